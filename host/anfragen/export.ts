@@ -49,7 +49,9 @@ export function exportAnfragen(programm: Programm): Partial<Antworten> {
 
   /** A request as it may run: whole, and with a target that the user picked. */
   async function gepruefte(wert: unknown): Promise<ExportNutzlast> {
-    const nutzlast = nutzlastPruefen(wert);
+    const gelesen = nutzlastPruefen(wert);
+    // A script has had nothing drawn before.
+    const nutzlast = gelesen.ordner ? gelesen : { ...gelesen, ordner: await beilagenAnlegen() };
     const path = alsPfad(nutzlast.output.path);
     if (!EXPORT_ENDUNGEN[nutzlast.output.codec].includes(extname(path).toLowerCase()))
       throw new Error('Der Dateiname passt nicht zum Format. Wähle einen anderen.');

@@ -151,9 +151,11 @@ export function alsVerlorenEintragen({ name, pfad }: Pick<Eintrag, 'name' | 'pfa
 export const abbrechen = (id: string): boolean =>
   eintraege.find((eintrag) => eintrag.id === id)?.auftrag.abbrechen() ?? false;
 
-/** Ends the export that has this folder, also one that a page is still preparing. */
+/** Ends the export that has this folder, also one that a page is still preparing; without a name the one that runs. */
 export async function abbrechenMitOrdner(ordner: string): Promise<boolean> {
-  const eintrag = eintraege.find((einer) => einer.ordner === ordner);
+  const eintrag = eintraege.find((einer) =>
+    ordner ? einer.ordner === ordner : einer.auftrag.stand === 'laeuft',
+  );
   if (eintrag) return eintrag.auftrag.abbrechen();
   await beilagenEntfernen(ordner);
   return true;

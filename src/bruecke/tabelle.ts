@@ -367,8 +367,8 @@ export const TABELLE = {
   startExport: anfrage<(nutzlast: ExportNutzlast) => Ergebnis<ExportErgebnis>>('export:start'),
   /** How far the export with this folder is. */
   onExportProgress: abo<[stand: ExportFortschritt, ordner: string]>('export:progress'),
-  /** Ends the export with this folder, whether it is still being prepared, waits or runs. */
-  cancelExport: anfrage<(ordner: string) => boolean>('export:cancel'),
+  /** Ends the export with this folder, whether it is still being prepared, waits or runs; without one the one that runs. */
+  cancelExport: anfrage<(ordner?: string) => boolean>('export:cancel'),
   beschleuniger: anfrage<(neu?: boolean) => Beschleunigerstand>('export:beschleuniger'),
   exportEinreihen: anfrage<(nutzlast: ExportNutzlast, name: string) => string>('export:einreihen'),
   exportPlan: anfrage<() => Exportplaneintrag[]>('export:plan'),

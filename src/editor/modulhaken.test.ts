@@ -5,9 +5,10 @@ test.each([
   ['__velmoKeyframes', ['kfListe']],
   ['__velmoAnker', ['ankerAktiv', 'ankerVersatz']],
   ['__velmoBildlage', ['bildRechteck', 'lageText', 'sichtbarerAnteil', 'zielRechteck']],
-  ['__velmoTextLayout', ['lesbarkeit', 'lesbarkeitText', 'satzRechnen', 'umbrechen']],
+  ['__velmoTextLayout', ['lesbarkeit', 'lesbarkeitText', 'satzRechnen', 'satzStilAus', 'umbrechen']],
   ['__velmoTextAnim', ['TEXT_ANIMATOREN', 'animatorNach', 'einheitStand']],
-  ['__velmoAuftragModul', ['auftragNeu']],
+  ['__velmoAuftragModul', ['auftragJetzt', 'auftragLaeuft', 'auftragAbbrechen']],
+  ['__velmoAktionen', ['shortsAktionen']],
 ])('a script gets what it knows from %s', async (haken, namen) => {
   vi.stubGlobal('window', {});
   vi.stubGlobal('requestIdleCallback', () => 0);

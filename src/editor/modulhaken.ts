@@ -31,12 +31,7 @@ const HAKEN = {
   __velmoSchriften: () => import('./schriften/schriften.ts'),
   __velmoAnker: () => import('../lib/clip/anker.ts'),
   __velmoBildlage: () => vereint(import('../lib/bild/zelle.ts'), import('../lib/bild/leerezelle.ts')),
-  __velmoTextLayout: () =>
-    vereint(
-      import('../lib/text/lesbarkeit.ts'),
-      import('../lib/text/satz.ts'),
-      import('../lib/text/umbruch.ts'),
-    ),
+  __velmoTextLayout: async () => (await import('../zeichnen/text/modul.ts')).textlayoutModul,
   __velmoTextAnim: () => vereint(import('../lib/text/animatoren.ts'), import('../lib/text/einheiten.ts')),
   __velmoTextRender: () =>
     vereint(
@@ -47,11 +42,12 @@ const HAKEN = {
       import('../lib/text/einheiten.ts'),
       import('../lib/text/hervorhebung.ts'),
     ),
-  __velmoAuftragModul: () => import('../lib/shorts/auftrag.ts'),
+  __velmoAuftragModul: async () => (await import('./shorts/modul.ts')).auftragModul,
+  __velmoAktionen: async () => (await import('./shorts/modul.ts')).aktionenModul,
   __velmoAe: async () => (await import('./aftereffects/modul.ts')).aeModul,
   __velmoKeyframes: async () => (await import('../lib/keyframes/modul.ts')).keyframeModul,
   __velmoKfKurve: async () => (await import('../lib/keyframes/modul.ts')).kfKurvenModul,
-  __velmoModelle: () => vereint(import('../modelle/werk.ts'), import('../modelle/bereitstellen.ts')),
+  __velmoModelle: async () => (await import('../modelle/modul.ts')).modelleModul,
   __velmoSprache: async () => (await import('../modelle/sprache.ts')).sprachModul,
   __velmoLangmaterial: () => import('../lib/regie/langmaterial.ts'),
   __velmoSkript: async () => (await import('../lib/regie/module.ts')).skriptModul,
@@ -61,20 +57,24 @@ const HAKEN = {
   __velmoVorgaben: async () => (await import('../lib/regie/module.ts')).vorgabenModul,
   __velmoZoomplan: async () => (await import('../lib/regie/module.ts')).zoomModul,
   __velmoShorts: async () => (await import('../lib/shorts/modul.ts')).shortsModul,
-  __velmoBildstelle: () => import('../lib/shorts/bildurteil.ts'),
+  __velmoBildstelle: async () => (await import('../lib/shorts/modul.ts')).bildstelleModul,
   __velmoBildGuete: async (...wie: Parameters<typeof probe.bildGuetePruefen>) =>
     (await import('./regie/bildgueteprobe.ts')).bildGuetePruefen(...wie),
   __velmoRegieAblegen: async (pfade: readonly string[], art: Bausteinrolle) =>
     (await import('./regie/rollenimport.ts')).inRolleImportieren(art, pfade),
   __velmoWortschatz: async () => (await import('../lib/wortschatz/modul.ts')).wortschatzModul,
   __velmoWerkzeuge: async () => (await import('./handbuch/werkzeuge.ts')).werkzeugModul,
-  __velmoHintergrund: () => import('../modelle/hintergrund.ts'),
+  __velmoHintergrund: async () => (await import('../modelle/modul.ts')).hintergrundModul,
   __velmoMaskePerson: async (...wie: Parameters<typeof hintergrund.maskeFuer>) =>
     (await import('../modelle/hintergrund.ts')).maskeFuer(...wie),
   __velmoMaskeObjekt: async (...wie: Parameters<typeof hintergrund.objektMaskeFuer>) =>
     (await import('../modelle/hintergrund.ts')).objektMaskeFuer(...wie),
   __velmoSelbsttest: () => import('./selbsttest/selbsttest.ts'),
-  __velmoBildGl: () => import('../zeichnen/farbe/farbrechner.ts'),
+  __velmoBildGl: async () => {
+    const rechner = await import('../zeichnen/farbe/farbrechner.ts');
+    const bildGlDa = () => rechner.bildGlStand().anAus === 'an';
+    return { ...rechner, bildGlDa, bildGl: () => (bildGlDa() ? rechner.bildGlRoh() : null) };
+  },
   __velmoSticker: async () => {
     const [{ STICKER }, { STICKER_GRUPPEN }, { stickerZuPng, zeichneSticker }] = await Promise.all([
       import('../lib/sticker/tabelle.ts'),
@@ -98,13 +98,23 @@ const HAKEN = {
     ]);
     return { ...vorlagen, MG_GRUPPEN };
   },
-  __velmoMasken: () => vereint(import('../lib/bild/masken.ts'), import('../zeichnen/masken/masken.ts')),
-  __velmoSpurmatte: () =>
+  /** Until the monitor stands, which then tries it on a clip. */
+  __velmoFreistellen: () =>
     vereint(
+      import('../lib/freistellen/einfarbig.ts'),
+      import('../lib/freistellen/urteil.ts'),
+      import('../lib/freistellen/verfahren.ts'),
+    ),
+  __velmoMasken: () => vereint(import('../lib/bild/masken.ts'), import('../zeichnen/masken/masken.ts')),
+  __velmoSpurmatte: async () => {
+    const [{ SPURMATTEN }, bild, zeichnen] = await Promise.all([
       import('../lib/effekte/spurmatten.ts'),
       import('../lib/bild/spurmatte.ts'),
       import('../zeichnen/masken/spurmatte.ts'),
-    ),
+    ]);
+    const MATTE_FFMPEG = Object.fromEntries(SPURMATTEN.map(({ id, luma, um }) => [id, { luma, um }]));
+    return { SPURMATTEN, MATTE_FFMPEG, ...bild, ...zeichnen };
+  },
   __velmoMessung: () => import('./wiedergabe/messung.ts'),
   __velmoVfx: () => import('../zeichnen/gl/vfxwerk.ts'),
   __velmoVfxExport: () => import('../zeichnen/clip/bildfolge.ts'),

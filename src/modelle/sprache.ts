@@ -1,8 +1,9 @@
-import { istAbbruch } from '../lib/abbruch.ts';
-import type { Wunsch } from '../lib/arbeit.ts';
+import { Abgebrochen, istAbbruch } from '../lib/abbruch.ts';
+import type { Fortschritt, Wunsch } from '../lib/arbeit.ts';
 import { bereicheOhne } from '../lib/medien/stuecke.ts';
 import type { Dateistelle } from '../lib/rechnen/tabelle.ts';
 import type { Sekunden } from '../lib/sekunden.ts';
+import { fuerSkript, type Skriptwunsch } from '../lib/skriptwunsch.ts';
 import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
 import type { Fuellwahl, Hoerwahl, Zeilenwahl } from '../lib/sprache/hoeren.ts';
 import { lautKandidaten } from '../lib/sprache/laute.ts';
@@ -63,12 +64,36 @@ export const pausenImClip = (
   wunsch?: Wunsch,
 ): Promise<Pausenbefund> => rechnenLassen('pausen', { datei, von, bis, opt }, wunsch);
 
+/** Scripts put what they bring to the work among the options. */
+const mitSkriptwunsch =
+  <O extends object, T>(
+    hoeren: (datei: string, von: number, bis: number, opt?: O, wunsch?: Wunsch) => Promise<T>,
+  ) =>
+  (datei: string, von: number, bis: number, opt?: O & Skriptwunsch<Fortschritt>, wunsch?: Wunsch) => {
+    const { melde, abbruch, ...wahl } = { ...opt };
+    return fuerSkript({ melde, abbruch }, (seiner) =>
+      hoeren(datei, von, bis, wahl as O, { ...seiner, ...wunsch }),
+    );
+  };
+
+const gehoert = {
+  erkenneSprache: mitSkriptwunsch(erkenneSprache),
+  worteErkennen: mitSkriptwunsch(worteErkennen),
+  fuellwoerterFinden: mitSkriptwunsch(fuellwoerterFinden),
+};
+
 /** All that can be done with speech, for scripts outside the editor. */
 export const sprachModul = {
-  erkenneSprache,
-  worteErkennen,
-  fuellwoerterFinden,
-  pausenImClip,
+  ...gehoert,
+  // Wherever it is computed, the answer is the same.
+  erkenneSpracheLokal: gehoert.erkenneSprache,
+  worteErkennenLokal: gehoert.worteErkennen,
+  fuellwoerterFindenLokal: gehoert.fuellwoerterFinden,
+  pausenImClip: mitSkriptwunsch(pausenImClip),
+  // This window never loads a recogniser itself.
+  modellBereit: () => false,
+  gerechnetAuf: () => null,
+  SpracheAbgebrochen: Abgebrochen,
   fuellStellenBerechnen,
   lautKandidaten,
   sprachBereiche,

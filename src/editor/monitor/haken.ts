@@ -1,7 +1,9 @@
+import { istAbbruch } from '../../lib/abbruch.ts';
 import type { Wunsch } from '../../lib/arbeit.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipZeit } from '../../lib/farbe/farbziel.ts';
 import type { Verfahrensvorschlag } from '../../lib/freistellen/urteil.ts';
+import { fuerSkript, type Skriptwunsch } from '../../lib/skriptwunsch.ts';
 import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
 import { eckfarbe } from '../../zeichnen/farbprobe.ts';
 import type {} from '../haken.ts';
@@ -20,12 +22,15 @@ declare global {
   interface Window {
     /** The monitor's picture at a width, as plain pixels; null when it can't be read. */
     __velmoBild?: (breite?: number) => ImageData | null;
-    /** The colour that the four corners of a clip's own picture have in common at the playhead; null without one. */
-    __velmoEckfarbe?: (clipId: string) => Promise<string | null>;
+    /**
+     * The colour that the four corners of a clip's own picture have in common at the playhead, or without a clip those of
+     * the monitor's; null without one.
+     */
+    __velmoEckfarbe?: (clipId?: string) => Promise<string | null> | string | null;
     /** Whether the monitor plays a clip from a video or sound file. */
     __velmoClipIstVideo?: (clipId: string) => boolean;
     /** Takes the background of a clip's picture away and judges that; the clip stays as it is. */
-    __velmoFreistellen?: (probe: Freistellprobe, wunsch?: Wunsch<Probenstand>) => Promise<Probenergebnis>;
+    __velmoFreistellen?: Freistellhaken;
     /** Which method suits a clip's picture; null while it has none or plays. */
     __velmoFreistellVorschlag?: (clipId: string) => Promise<Verfahrensvorschlag | null>;
     /** Frames that the monitor has drawn, the times of the last ones, and where in the film the newest lies. */
@@ -33,6 +38,12 @@ declare global {
     /** Moves the playhead and gives the frame there at the project's size, as a PNG data address. */
     __velmoStandbild?: (zeit: number) => Promise<string>;
   }
+}
+
+interface Freistellhaken {
+  (probe: Freistellprobe, wunsch: Wunsch<Probenstand>): Promise<Probenergebnis>;
+  /** Scripts put what they bring into the same record, and are told of their own cancel. */
+  (probe: Freistellprobe & Skriptwunsch<Probenstand>): Promise<Probenergebnis | { abgebrochen: true }>;
 }
 
 /** Brightness, of 255, from which a pixel counts as seen. */
@@ -85,6 +96,17 @@ async function eckfarbeVon(clipId: string): Promise<string | null> {
   return bild && eckfarbe(bild);
 }
 
+const freistellhaken = (lauf: Bildlauf) =>
+  ((probe: Freistellprobe & Skriptwunsch<Probenstand>, wunsch?: Wunsch<Probenstand>) => {
+    const proben = (seiner: Wunsch<Probenstand>) =>
+      freistellenProben(lauf.bildVon(probe.clipId), probe, seiner);
+    if (wunsch) return proben(wunsch);
+    return fuerSkript(probe, proben).catch((fehler) => {
+      if (istAbbruch(fehler)) return { abgebrochen: true };
+      throw fehler;
+    });
+  }) as Freistellhaken;
+
 /**
  * Offers the monitor's picture to other panels. The hooks stay when the monitor goes: whoever leaves the editor still
  * wants its last picture.
@@ -95,9 +117,11 @@ export function monitorhakenSetzen(leinwand: HTMLCanvasElement, lauf: Bildlauf):
     return istSchwarz(pixel(bild)) ? null : bild.canvas.toDataURL('image/jpeg', JPEG);
   });
   window.__velmoBild = oderNull((breite = 200) => pixel(verkleinert(leinwand, breite)));
-  window.__velmoEckfarbe = (clipId) => eckfarbeVon(clipId).catch(() => null);
+  const eckfarbeHier = oderNull(() => eckfarbe(pixel(verkleinert(leinwand, leinwand.width))));
+  window.__velmoEckfarbe = (clipId) =>
+    clipId === undefined ? eckfarbeHier() : eckfarbeVon(clipId).catch(() => null);
   window.__velmoClipIstVideo = (clipId) => lauf.spielt(clipId);
-  window.__velmoFreistellen = (probe, wunsch) => freistellenProben(lauf.bildVon(probe.clipId), probe, wunsch);
+  window.__velmoFreistellen = freistellhaken(lauf);
   window.__velmoFreistellVorschlag = async (clipId) =>
     editorStore.getState().playing ? null : verfahrenVorschlagen(lauf.bildVon(clipId));
   window.__velmoBilder = lauf.zaehler;

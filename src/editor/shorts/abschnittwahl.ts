@@ -33,6 +33,13 @@ export function vonHandGewaehlt(quelle: Studioquelle): Abschnitt[] {
   return bereich ? [{ ...bereich, markiert: true }] : [];
 }
 
+/** What the button says that makes shorts. */
+export function erstellenWort(quelle: Studioquelle | null): string {
+  const eigene = quelle ? vonHandGewaehlt(quelle).length : 0;
+  if (!eigene) return 'Shorts erstellen';
+  return eigene > 1 ? `${eigene} ausgewählte Shorts erstellen` : '1 ausgewählten Short erstellen';
+}
+
 /** Shows what was found as proposals, from which the user can choose another time. */
 function alsVorschlaege(abschnitte: readonly Abschnitt[], quelle: Studioquelle): void {
   const quellSignatur = signaturVon(quelle);

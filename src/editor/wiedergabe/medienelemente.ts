@@ -56,7 +56,7 @@ export class MediaPool {
   /** Part of every address: for minutes the browser shows what it has once read under one, not what is there now. */
   private seit = Date.now();
 
-  constructor(private readonly melden: () => void) {
+  constructor(private readonly melden: () => void = () => {}) {
     // Outside the page a video is decoded at a few frames a second.
     this.ort.style.cssText = 'position:fixed;left:-10px;top:0;opacity:0;pointer-events:none';
     this.ort.inert = true;

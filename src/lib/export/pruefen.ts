@@ -65,7 +65,9 @@ export function nutzlastPruefen(wert: unknown): ExportNutzlast {
   const { settings, assets, tracks, clips, transitions } = gesendet;
   const gelesen = projektPruefen({ settings, assets, tracks, clips, transitions });
   const output = ausgabe(gesendet.output, zaehlen);
-  const ordner = gesendet.ordner === '' ? '' : dateiname(gesendet.ordner, zaehlen);
+  // Scripts have nothing drawn, and don't say so.
+  const { ordner: gezeichnetes = '' } = gesendet;
+  const ordner = gezeichnetes === '' ? '' : dateiname(gezeichnetes, zaehlen);
   const beilagen = sonst(karte(beilage), {})(gesendet.beilagen, zaehlen);
   const ganz =
     gelesen.ok &&

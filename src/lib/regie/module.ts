@@ -1,5 +1,7 @@
 import { ueberschneidung, wortMenge } from '../aussagen/wortmenge.ts';
+import type { Schnittvorgabe } from '../projekt/plantypen.ts';
 import { FUELL_WOERTER } from '../sprache/fuellstellen.ts';
+import type { Sprachzeile } from '../sprache/zeilen.ts';
 import * as begriffe from './bildbegriffe.ts';
 import * as bericht from './planbericht.ts';
 import { NACHSEHEN_UNTER, schnittplanErklaeren } from './planerklaerung.ts';
@@ -19,7 +21,17 @@ import * as zoomplan from './zoomplan.ts';
 export const skriptModul = { ...skript, inhalt: wortMenge, ueberschneidung };
 export const takesModul = { ...takewahl, FUELL_WOERTER, ueberschneidung };
 export const vorgabenModul = vorgaben;
-export const zoomModul = { ...zoomplan, zoomKeyframes };
+export const zoomModul = {
+  ...zoomplan,
+  zoomKeyframes,
+  zoomStellen: (
+    woerter: readonly Sprachzeile[],
+    dauer: number,
+    vorgabe: Schnittvorgabe,
+    versatz = 0,
+    anzahl?: number,
+  ) => zoomplan.zoomStellen(woerter, dauer, vorgabe, (zeit) => zeit - versatz, anzahl),
+};
 export const szenenModul = { ...begriffe, ...szenenlage, ...szenenplan };
 export const schnittplanModul = {
   ...{ ...rollen, ...schnittplan, ...rohschnitt, ...bericht, NACHSEHEN_UNTER, zoomKfFuerStueck },

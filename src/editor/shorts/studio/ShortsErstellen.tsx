@@ -13,7 +13,7 @@ import { Textbereich } from '../../../ui/Textfeld.tsx';
 import { dialogZeigen } from '../../dialoge.ts';
 import { ModellStand } from '../../modellstand/ModellStand.tsx';
 import { useEditor } from '../../store/useEditor.ts';
-import { vonHandGewaehlt } from '../abschnittwahl.ts';
+import { erstellenWort, vonHandGewaehlt } from '../abschnittwahl.ts';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
 import { Layoutwahl } from '../gestaltung/Layoutwahl.tsx';
 import { ShortsPalette } from '../gestaltung/ShortsPalette.tsx';
@@ -57,12 +57,6 @@ export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
   const quelle = useStudioquelle();
   const { maxDauer, anzahl, ziel, hlInhalt, hlUntertitel } = entwurf;
   const eigene = quelle ? vonHandGewaehlt(quelle).length : 0;
-  const beschriftung =
-    eigene > 1
-      ? `${eigene} ausgewählte Shorts erstellen`
-      : eigene
-        ? '1 ausgewählten Short erstellen'
-        : 'Shorts erstellen';
   return (
     <div className={styles.formular}>
       <Quellwahl />
@@ -130,7 +124,7 @@ export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
       </Haken>
       <div className={styles.machen}>
         <Knopf art="haupt" groesse="gross" disabled={laeuft || !quelle} onClick={erstellen}>
-          {laeuft ? 'Läuft…' : beschriftung}
+          {laeuft ? 'Läuft…' : erstellenWort(quelle)}
         </Knopf>
         {!quelle && !laeuft && <Hinweis>Zieh zuerst ein Video auf die Zeitachse.</Hinweis>}
       </div>
