@@ -22,6 +22,8 @@ export default defineConfig({
   build: {
     // The oldest browser that the host accepts.
     target: 'chrome112',
+    // So that a fault report names lines of the sources.
+    sourcemap: true,
     // The pages come from the user's own disk, not over a network.
     chunkSizeWarningLimit: 4000,
     rollupOptions: {

@@ -56,6 +56,7 @@ async function bereitstellen() {
       build: {
         outDir: join(neu, 'seiten'),
         emptyOutDir: false,
+        sourcemap: true,
         lib: {
           entry: join(ordner, 'src/bruecke/skript.ts'),
           formats: ['iife'],
@@ -68,7 +69,12 @@ async function bereitstellen() {
       ...gemeinsam,
       root: ordner,
       configFile: false,
-      build: { ssr: join(ordner, 'host/main.ts'), target: 'node20', outDir: join(neu, 'host') },
+      build: {
+        ssr: join(ordner, 'host/main.ts'),
+        target: 'node20',
+        outDir: join(neu, 'host'),
+        sourcemap: true,
+      },
     });
     // A process of its own, which must not share files with the host.
     await build({
@@ -80,6 +86,7 @@ async function bereitstellen() {
         target: 'node20',
         outDir: join(neu, 'host'),
         emptyOutDir: false,
+        sourcemap: true,
       },
     });
     // Somebody else may have finished the same build first.

@@ -4,6 +4,10 @@ import { join } from 'node:path';
 import type { Berichtsdaten } from '../../src/lib/einstellungen/typen.ts';
 import { anzeige } from '../fassung.ts';
 import type { Schale } from '../schale/schale.ts';
+import { mitQuellzeilen } from './quellzeilen.ts';
+
+/** The built pages, beside the built host. */
+const SEITEN = join(import.meta.dirname, '..', 'seiten');
 
 const zwei = (zahl: number) => String(zahl).padStart(2, '0');
 
@@ -37,7 +41,9 @@ function berichtszeilen(
     ...abschnitt('Projekt', 7),
     projekt || '(kein Projekt offen)',
     ...abschnitt('Letzte Fehlermeldungen im Programm', 34),
-    ...(fehler.length ? fehler.map((meldung) => `[${meldung.zeit}] ${meldung.text}`) : ['(keine)']),
+    ...(fehler.length
+      ? fehler.map(({ zeit, text }) => `[${zeit}] ${mitQuellzeilen(text, SEITEN)}`)
+      : ['(keine)']),
     '',
     `Letzte Statusmeldung: ${status || '-'}`,
   ];

@@ -52,9 +52,9 @@ export function fehlerLogEinrichten(): void {
   if (typeof window === 'undefined' || window.__velmoFehlerLog) return;
   window.__velmoFehlerLog = true;
 
-  window.addEventListener('error', ({ message, filename, lineno }) => {
+  window.addEventListener('error', ({ error, message, filename, lineno }) => {
     const datei = filename?.split('/').at(-1);
-    fehlerMerken(datei ? `${message} (${datei}:${lineno})` : message);
+    fehlerMerken(error?.stack || (datei ? `${message} (${datei}:${lineno})` : message));
   });
   window.addEventListener('unhandledrejection', ({ reason }) => {
     versuchen(() => `Promise: ${reason?.stack || reason?.message || String(reason)}`);
