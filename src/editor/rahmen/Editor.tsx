@@ -1,5 +1,9 @@
+import { TriangleAlert } from 'lucide-react';
 import { Suspense } from 'react';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import type { Fenstersteuerung } from '../../ui/Titelleiste.tsx';
+import { dialogZeigen } from '../dialoge.ts';
 import { FLAECHEN } from '../flaechen.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './App.module.css';
@@ -18,7 +22,7 @@ export function Editor({ fenster }: { fenster: Fenstersteuerung | null }) {
       <Topbar fenster={fenster} />
       <Bereichsleiste />
       <main className={styles.editor} aria-label={`Projekt ${name}`}>
-        <Auffang bereich={bereich}>
+        <Auffang inhalt={bereich} ersatz={bereichsersatz}>
           <Suspense>
             <Flaeche />
           </Suspense>
@@ -28,3 +32,17 @@ export function Editor({ fenster }: { fenster: Fenstersteuerung | null }) {
     </>
   );
 }
+
+/** What shows in the place of a work area that has failed: the project and the way out stay. */
+const bereichsersatz = (nochmal: () => void) => (
+  <Leerzustand
+    icon={TriangleAlert}
+    titel="Dieser Bereich ist hängen geblieben."
+    text="Dein Projekt ist noch da und wird weiter gespeichert. Die anderen Bereiche oben funktionieren."
+  >
+    <Knopf art="haupt" onClick={nochmal}>
+      Noch einmal versuchen
+    </Knopf>
+    <Knopf onClick={() => dialogZeigen('bericht')}>Bericht senden…</Knopf>
+  </Leerzustand>
+);

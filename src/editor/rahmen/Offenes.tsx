@@ -4,6 +4,8 @@ import type { Frage } from '../../lib/fragen/frage.ts';
 import { Frager } from '../../ui/Frager.tsx';
 import { DIALOGE, type Dialogname, dialogSchliessen, dialogStore, dialogZeigen } from '../dialoge.ts';
 import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
+import { editorStore } from '../store/store.ts';
+import { Auffang } from './Auffang.tsx';
 
 /** What lies over the window: the open dialogs, and over them the open question. */
 export function Offenes() {
@@ -20,16 +22,24 @@ export function Offenes() {
         const Dialog = DIALOGE[name];
         return (
           Dialog && (
-            <Suspense key={name}>
-              <Dialog format={format} zeigen={dialogZeigen} onClose={() => dialogSchliessen(name)} />
-              <Zugegen name={name} setze={setDa} />
-            </Suspense>
+            <Auffang key={name} onFehler={() => gescheitert(name)}>
+              <Suspense>
+                <Dialog format={format} zeigen={dialogZeigen} onClose={() => dialogSchliessen(name)} />
+                <Zugegen name={name} setze={setDa} />
+              </Suspense>
+            </Auffang>
           )
         );
       })}
       <Frager frage={frage} onAntwort={frageBeantworten} />
     </>
   );
+}
+
+/** Closes a dialog that has failed: the window behind it goes on. */
+function gescheitert(name: Dialogname) {
+  dialogSchliessen(name);
+  editorStore.getState().setFehler('Dieser Dialog ist hängen geblieben. Dein Projekt ist noch da.');
 }
 
 /** Tells that the dialog beside it has been loaded and shows. */
