@@ -54,11 +54,12 @@ async function erkennen(
   }
   const wachen = new laufzeit.LogitsProcessorList();
   wachen.push(new Abbruchwache());
+  const gehoerte = sprache || (await spracheErkennen(erkenner, proben));
   const ergebnis = await erkenner(proben, {
     chunk_length_s: ABSCHNITT,
     ...(worte ? {} : { stride_length_s: 4 }),
     return_timestamps: worte ? 'word' : true,
-    language: sprache || (await spracheErkennen(erkenner, proben)),
+    language: gehoerte,
     task: 'transcribe',
     logits_processor: wachen,
   } as Parameters<Erkenner>[1]);
@@ -70,10 +71,12 @@ async function erkennen(
   const teile = chunks.flatMap(({ text, timestamp: [von, bis] }): Sprachzeile<'abschnitt'>[] =>
     typeof von === 'number' ? [{ von, bis: bis ?? von + 0.3, text: text.trim() }] : [],
   );
-  const zeilen = teile.filter((teil) => teil.text);
+  const zeilen = teile
+    .filter((teil) => teil.text)
+    .map((teil) => (worte ? teil : { ...teil, sprache: gehoerte }));
   // Sentences without any time still are worth a line.
   if (zeilen.length > 0 || worte || !text.trim()) return zeilen;
-  return [{ von: 0, bis: proben.length / RATE, text: text.trim() }];
+  return [{ von: 0, bis: proben.length / RATE, text: text.trim(), sprache: gehoerte }];
 }
 
 /** Asks the model for the language: left alone, the library takes every sound for English. */

@@ -111,7 +111,7 @@ export async function erkenneSpracheLokal(
     const angelegt = saetze.map((satz) => {
       const ende = Math.max(satz.von + 0.4, satz.bis);
       const [anfang, schluss] = anSpracheAnlegen(satz.von, ende, stimme, laenge);
-      return inDateizeit({ von: anfang, bis: schluss, text: satz.text }, von);
+      return inDateizeit({ ...satz, von: anfang, bis: schluss }, von);
     });
     zeilen.push(...ohneWiederholung(angelegt));
   }

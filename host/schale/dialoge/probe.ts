@@ -29,7 +29,11 @@ export function probedialoge(): { dialoge: Systemdialoge; vorweg: (meldung: Meld
     dialoge: {
       oeffnen: (wahl) => fragen({ art: 'oeffnen', wahl }) as Promise<string[] | null>,
       sichern: (wahl) => fragen({ art: 'sichern', wahl }) as Promise<string | null>,
-      ordner: (wahl) => fragen({ art: 'ordner', wahl }) as Promise<string | string[] | null>,
+      // As macOS names a folder.
+      ordner: async (wahl) => {
+        const wert = (await fragen({ art: 'ordner', wahl })) as string | string[] | null;
+        return typeof wert === 'string' ? `${wert}/` : wert;
+      },
       melden: async ({ abbruch }) => abbruch,
     },
     vorweg: (meldung) => fragen({ art: 'melden', wahl: meldung }),

@@ -119,6 +119,17 @@ test('another language and what is hidden stay when subtitles are written anew, 
   expect(inhalt()).toEqual(ENGLISCH);
 });
 
+test('few words are known by the language in which they were heard', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  const sage = (text: string, sprache: string) =>
+    a.untertitelEinsetzen([{ start: 0, ende: 1, text, sprache }], {}, true);
+  sage('Hallo Welt', 'de');
+  sage('Brot backen', 'de');
+  sage('Hello', 'en');
+  expect(store.getState().project.clips.map(({ text }) => text?.content)).toEqual(['Brot backen', 'Hello']);
+});
+
 test('two languages never lie on each other, also when one was hidden while the other came', () => {
   const store = neuerEditorStore();
   const a = store.getState();

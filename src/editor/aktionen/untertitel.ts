@@ -26,7 +26,7 @@ export function untertitelAktionen({ lesen, setzen, melden, commit, commitRegel 
       const gesagt = typeof zeilen === 'function' ? zeilen(projekt) : zeilen;
       if (!gesagt.length) return { projekt, anzahl: 0 };
       const texte = gesagt.map(({ text }) => text);
-      const alte = new Set(ersetzen ? untertitelInSprache(projekt, texte) : []);
+      const alte = new Set(ersetzen ? untertitelInSprache(projekt, texte, gesagt[0]!.sprache) : []);
       const clips = projekt.clips.filter((clip) => !alte.has(clip));
       const aussehen = { ...neuerTitelstil(STANDARD_UNTERTITELSTIL, projekt.settings), ...stil };
       const gelegt = untertitelLegen({ ...projekt, clips }, gesagt, aussehen, animation);
@@ -91,8 +91,10 @@ export function untertitelAktionen({ lesen, setzen, melden, commit, commitRegel 
         melden(gibtEs ? `Alle Untertitel liegen auf ${wo} Spuren.` : 'Es gibt keine Untertitel.');
         return 0;
       }
-      const sprache = untertiteltexte(freie.filter((clip) => clip.trackId === trackId));
-      const weg = new Set(untertitelInSprache({ tracks, clips: freie }, sprache).map(({ id }) => id));
+      const dort = freie.filter((clip) => clip.trackId === trackId);
+      const sprache = dort.find((clip) => clip.sprache)?.sprache;
+      const gleiche = untertitelInSprache({ tracks, clips: freie }, untertiteltexte(dort), sprache);
+      const weg = new Set(gleiche.map(({ id }) => id));
       const anzahl = weg.size;
       if (!gewaehlter && anzahl < freie.length) {
         melden('Es gibt Untertitel in mehreren Sprachen. Wähle erst eine Zeile der Sprache, die weg soll.');

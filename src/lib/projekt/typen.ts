@@ -134,6 +134,8 @@ export interface Clip extends Farbvariante {
 
   text?: TextStil;
   istUntertitel?: true;
+  /** Code of a subtitle's language, where that is known. */
+  sprache?: string;
   sticker?: StickerStil;
   animation?: ClipAnimation;
   kf?: KfKarte;
@@ -378,6 +380,8 @@ export interface Untertitelzeile<A extends Zeitbezug = 'film'> {
   ende: Sekunden<A>;
   text: string;
   worte?: Wortzeit<A>[];
+  /** Code of its language, where that is known. */
+  sprache?: string;
 }
 
 /** When a word is spoken. */

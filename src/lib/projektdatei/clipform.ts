@@ -202,6 +202,7 @@ export const clip = datensatz<Clip>(
   {
     text: titel,
     istUntertitel: ja,
+    sprache: text,
     sticker,
     animation,
     kf,

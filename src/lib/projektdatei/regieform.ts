@@ -123,7 +123,10 @@ const szenenstelle = datensatz<Szenenstelle>(
   {},
 );
 
-const untertitel = datensatz<Untertitelzeile<'plan'>>({ start: sekunden, ende: sekunden, text }, { worte });
+const untertitel = datensatz<Untertitelzeile<'plan'>>(
+  { start: sekunden, ende: sekunden, text },
+  { worte, sprache: text },
+);
 
 const schnittplan = datensatz<Schnittplan>(
   {

@@ -3,7 +3,10 @@ import type { Zeitbezug } from '../sekunden.ts';
 import { ZEILE_MAX_ZEICHEN } from '../untertitel/zeilen.ts';
 
 /** A word or a line of recognised speech; unless something else is said, where it lies in its file. */
-export type Sprachzeile<A extends Zeitbezug = 'datei'> = Wortzeit<A>;
+export interface Sprachzeile<A extends Zeitbezug = 'datei'> extends Wortzeit<A> {
+  /** Code of the language in which it was heard, at a line. */
+  sprache?: string;
+}
 
 const SATZENDE = /[.!?…]$/;
 /** Silence that ends a sentence. */
@@ -25,7 +28,7 @@ export function saetzeAusWoertern<A extends Zeitbezug>(
   });
   return saetze
     .map((satz) => ({
-      von: satz[0]!.von,
+      ...satz[0]!,
       bis: satz.at(-1)!.bis,
       text: einzeilig(satz.map(({ text }) => text).join(' ')).replace(/ +([.,!?;:…])/g, '$1'),
     }))
@@ -79,18 +82,18 @@ export function zusammenfassen<A extends Zeitbezug>(
   maxZeichen: number = ZEILE_MAX_ZEICHEN,
   laengste = 4.5,
 ): Sprachzeile<A>[] {
-  const passend = zeilen.flatMap(({ von, bis, text: roh }) => {
+  const passend = zeilen.flatMap(({ von, bis, text: roh, ...rest }) => {
     const text = einzeilig(roh);
     const dauer = Math.max(0.5, bis - von);
     if (!text) return [];
-    if (text.length <= maxZeichen && dauer <= laengste) return [{ von, bis, text }];
+    if (text.length <= maxZeichen && dauer <= laengste) return [{ ...rest, von, bis, text }];
     const teile = umbrechen(text, maxZeichen);
     const zeichen = teile.reduce((summe, teil) => summe + teil.length, 0);
     let start = von;
     return teile.map((teil) => {
       const anfang = start;
       start += Math.max(0.5, (dauer * teil.length) / zeichen);
-      return { von: anfang, bis: start, text: teil };
+      return { ...rest, von: anfang, bis: start, text: teil };
     });
   });
   passend.sort((a, b) => a.von - b.von);

@@ -12,7 +12,7 @@ const KUERZESTER_UNTERTITEL = 0.4;
  * but never into the `naechste`.
  */
 export function untertitelClip(
-  { start, ende, text }: Untertitelzeile,
+  { start, ende, text, sprache }: Untertitelzeile,
   trackId: string,
   stil: Partial<TextStil>,
   naechste?: Untertitelzeile,
@@ -27,6 +27,7 @@ export function untertitelClip(
     label: 'Untertitel',
     color: CLIPFARBE.untertitel,
     istUntertitel: true,
+    ...(sprache && { sprache }),
     // Nobody looks at each of hundreds of lines: in a narrow frame a long one must not lose its ends.
     text: { ...STANDARD_UNTERTITELSTIL, autoUmbruch: true, ...stil, content: text },
   });

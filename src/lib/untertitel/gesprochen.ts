@@ -9,8 +9,7 @@ import { jeSpur } from '../zeitachse/jespur.ts';
 import { istMusikspur } from '../zeitachse/masse.ts';
 
 /** What is said in a film. It keeps where its files say it, so that it stays with its words until it is inserted. */
-export interface Redezeile {
-  text: string;
+export interface Redezeile extends Pick<Sprachzeile, 'text' | 'sprache'> {
   /** In the order of the film: a cut may go through a sentence. */
   teile: Hoerbereich[];
 }
@@ -64,8 +63,8 @@ export function redezeilen(
     beginn = ort.ende;
     return ort;
   });
-  return zeilen.map(({ von, bis, text }) => ({
-    text,
+  return zeilen.map(({ von, bis, ...zeile }) => ({
+    ...zeile,
     teile: orte
       .filter((ort) => ort.ende > von && ort.beginn < bis)
       .map(({ stueck, beginn, ende }) => ({
@@ -96,7 +95,10 @@ export function zeilenImFilm(
       );
       return verbunden(stellen)
         .filter(({ von, bis }) => bis - von >= KUERZESTER_REST)
-        .map((stelle) => ({ ...stelle, text: zeile.text, zeile }));
+        .map((stelle) => {
+          const { teile: _, ...gesagt } = zeile;
+          return { ...stelle, ...gesagt, zeile };
+        });
     })
     .sort((a, b) => a.von - b.von);
 }
@@ -119,4 +121,6 @@ export const ohneDoppelte = (zeilen: readonly Redezeile[], clips: readonly Clip[
 
 /** The subtitles that lines become. */
 export const alsUntertitel = (zeilen: readonly Sprachzeile<'film'>[]): Untertitelzeile[] =>
-  zeilen.flatMap(({ von, bis, text }) => (text.trim() ? { start: von, ende: bis, text: text.trim() } : []));
+  zeilen.flatMap(({ von, bis, text, sprache }) =>
+    text.trim() ? { start: von, ende: bis, text: text.trim(), ...(sprache && { sprache }) } : [],
+  );

@@ -48,11 +48,17 @@ export function sichtbareUntertitel({ clips, tracks }: Pick<Projekt, 'clips' | '
   return clips.filter(({ istUntertitel, trackId }) => istUntertitel && !versteckt.has(trackId));
 }
 
-/** The subtitles in sight that are in the language of a text. Each track has one. */
+/** The subtitles in sight that are in the language of a text. Each track has one; only what nobody has told is guessed. */
 export function untertitelInSprache(
   projekt: Pick<Projekt, 'clips' | 'tracks'>,
   zeilen: readonly string[],
+  sprache?: string,
 ): Clip[] {
   const spuren = jeSpur(sichtbareUntertitel(projekt), ({ trackId }) => trackId);
-  return [...spuren.values()].filter((clips) => gleicheSprache(untertiteltexte(clips), zeilen)).flat();
+  return [...spuren.values()]
+    .filter((clips) => {
+      const ihre = clips.find((clip) => clip.sprache)?.sprache;
+      return ihre && sprache ? ihre === sprache : gleicheSprache(untertiteltexte(clips), zeilen);
+    })
+    .flat();
 }
