@@ -2,7 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { aufFilmbilder } from '../../lib/clip/stuecke.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
-import { redestuecke } from '../../lib/medien/stuecke.ts';
+import { stueckeOhnePausen } from '../../lib/medien/stuecke.ts';
 import type { Behaltstueck } from '../../lib/medien/typen.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
@@ -200,7 +200,7 @@ async function clipDurchsuchen(
   const fuell = ohneZwischenrede(project, clip, gefunden, andere.clips);
 
   const stille = pausen?.pausen.map(({ von, bis }) => ({ start: von, ende: bis })) ?? [];
-  const rede = stille.length || fuell.length ? redestuecke(bereich, stille, fuell, luft) : [bereich];
+  const rede = stille.length || fuell.length ? stueckeOhnePausen(bereich, stille, fuell, luft) : [bereich];
   const stuecke = aufFilmbilder(clip, rede, project.settings.fps);
   const dauer = ({ von, bis }: Behaltstueck) => quelleZuClipZeit(clip, bis) - quelleZuClipZeit(clip, von);
   const neu = stuecke.reduce((summe, stueck) => summe + dauer(stueck), 0);

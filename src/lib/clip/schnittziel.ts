@@ -1,11 +1,11 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
-import { filmclips } from '../zeitachse/filmzeit.ts';
+import { hauptfilm } from '../zeitachse/filmzeit.ts';
 import { clipsMitIds } from './patchen.ts';
 
 /** Those of some clips that are the film. What runs beside it loses the same pauses, and not its own. */
 export function nurFilm(projekt: Projekt, clips: readonly Clip[]): readonly Clip[] {
-  const film = filmclips({ ...projekt, clips: [...clips] });
+  const film = hauptfilm({ ...projekt, clips: [...clips] });
   return film.length ? film : clips;
 }
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Farbe } from './farbe.ts';
-import { kfBei, kfSetzen, kfWeg, mischeStand, standBei } from './farbkeyframes.ts';
+import { farbKfBei, farbKfSetzen, farbKfWeg, mischeStand, standBei } from './farbkeyframes.ts';
 import { gradeFunktion, gradeKette } from './kette.ts';
 
 const kf = (t: number, grade: GradeWerte | null, gradeKnoten: Farbknoten[] = []): Farbkeyframe => ({
@@ -106,9 +106,9 @@ it('further steps fade, too, and so does their strength', () => {
 });
 
 it('a keyframe takes the place of one that is closer than a frame', () => {
-  const liste = kfSetzen([kf(2, null), kf(1, null)], 1.01549, { grade: { sat: 0 } });
+  const liste = farbKfSetzen([kf(2, null), kf(1, null)], 1.01549, { grade: { sat: 0 } });
   expect(liste.map(({ t }) => t)).toEqual([1.015, 2]);
-  expect(kfSetzen(liste, 1.04, {}).map(({ t }) => t)).toEqual([1.015, 1.04, 2]);
-  expect(kfBei(liste, 2.015)?.t).toBe(2);
-  expect(kfWeg(liste, 1)).toEqual([kf(2, null)]);
+  expect(farbKfSetzen(liste, 1.04, {}).map(({ t }) => t)).toEqual([1.015, 1.04, 2]);
+  expect(farbKfBei(liste, 2.015)?.t).toBe(2);
+  expect(farbKfWeg(liste, 1)).toEqual([kf(2, null)]);
 });

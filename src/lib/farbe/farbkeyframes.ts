@@ -21,18 +21,18 @@ export const nachZeit = (farbKf: readonly Farbkeyframe[]): Farbkeyframe[] =>
   farbKf.toSorted((a, b) => a.t - b.t);
 
 /** The list with the keyframe at a clip time set to a grade. */
-export function kfSetzen(
+export function farbKfSetzen(
   farbKf: readonly Farbkeyframe[] | undefined,
   zeit: Sekunden<'clip'>,
   stand: Partial<Farbstand>,
 ): Farbkeyframe[] {
   const t = Math.max(0, Math.round(zeit * 1000) / 1000);
   const { grade = null, gradeKnoten = [] } = structuredClone(stand);
-  return nachZeit([...kfWeg(farbKf, t), { t, grade, gradeKnoten }]);
+  return nachZeit([...farbKfWeg(farbKf, t), { t, grade, gradeKnoten }]);
 }
 
 /** The keyframe at a clip time. */
-export function kfBei(
+export function farbKfBei(
   farbKf: readonly Farbkeyframe[] | undefined,
   zeit: Sekunden<'clip'>,
 ): Farbkeyframe | null {
@@ -40,7 +40,10 @@ export function kfBei(
 }
 
 /** The list without the keyframe at a clip time. */
-export function kfWeg(farbKf: readonly Farbkeyframe[] | undefined, zeit: Sekunden<'clip'>): Farbkeyframe[] {
+export function farbKfWeg(
+  farbKf: readonly Farbkeyframe[] | undefined,
+  zeit: Sekunden<'clip'>,
+): Farbkeyframe[] {
   return nachZeit((farbKf ?? []).filter(({ t }) => Math.abs(t - zeit) > FARB_KF_NAH));
 }
 

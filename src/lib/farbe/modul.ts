@@ -6,7 +6,7 @@ import { farbAbgleich, statistik } from './abgleich.ts';
 import { gradeAktiv, hdrLeer, hslNeutral, knotenRaeumlich, sliceLeer } from './aktiv.ts';
 import { wuerfelText, wuerfelTextAus } from './cubetext.ts';
 import { eingangsWuerfel, istHdr, istLog } from './eingang.ts';
-import { hatFarbKf, ketteBei, kfBei, kfSetzen, kfWeg, standBei } from './farbkeyframes.ts';
+import { farbKfBei, farbKfSetzen, farbKfWeg, hatFarbKf, ketteBei, standBei } from './farbkeyframes.ts';
 import { KF_MAX_SPRUNG, kfVerdichten, mischeWuerfel, mischungBei } from './farbverlauf.ts';
 import { LOOKS } from './filmlooks.ts';
 import {
@@ -60,10 +60,10 @@ export const farbKfModul = {
   KF_MAX_SPRUNG,
   hatFarbKf,
   ketteBei,
-  kfBei,
-  kfSetzen,
+  kfBei: farbKfBei,
+  kfSetzen: farbKfSetzen,
   kfVerdichten,
-  kfWeg,
+  kfWeg: farbKfWeg,
   mischeWert,
   standBei,
   kfKette: (kf: Farbkeyframe) => gradeKette(kf),

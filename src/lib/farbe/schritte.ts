@@ -3,7 +3,7 @@ import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { gradeAktiv } from './aktiv.ts';
-import { type Farbstand, hatFarbKf, kfSetzen, standBei } from './farbkeyframes.ts';
+import { type Farbstand, farbKfSetzen, hatFarbKf, standBei } from './farbkeyframes.ts';
 import { LOOKS } from './filmlooks.ts';
 import { gradeVoll, type VolleGradeWerte } from './gradewerte.ts';
 import { GRADE_NEUTRAL } from './tabellen.ts';
@@ -21,7 +21,7 @@ type Aenderung = (stand: Farbstand) => Farbstand;
 /** Changes the grade at a clip time. With colour keyframes that makes or changes the one there. */
 function hierAendern(clip: Farbclip, zeit: Sekunden<'clip'>, aendern: Aenderung): Farbfelder {
   const stand = aendern(standBei(clip, zeit));
-  return hatFarbKf(clip) ? { ...stand, farbKf: kfSetzen(clip.farbKf, zeit, stand) } : stand;
+  return hatFarbKf(clip) ? { ...stand, farbKf: farbKfSetzen(clip.farbKf, zeit, stand) } : stand;
 }
 
 /** Changes the grade in the same way all along the clip. */
@@ -225,5 +225,5 @@ export function gesamtstaerkeSetzen(clip: Farbclip, zeit: Sekunden<'clip'>, stae
 /** Lets a clip's colours change from now on, or keeps those of a clip time for the whole clip. */
 export function farbKfUmschalten(clip: Farbclip, zeit: Sekunden<'clip'>): Farbfelder {
   const stand = standBei(clip, zeit);
-  return hatFarbKf(clip) ? { ...stand, farbKf: undefined } : { farbKf: kfSetzen([], zeit, stand) };
+  return hatFarbKf(clip) ? { ...stand, farbKf: undefined } : { farbKf: farbKfSetzen([], zeit, stand) };
 }

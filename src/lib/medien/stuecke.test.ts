@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { bereicheOhne, redestuecke, stueckeAusStille } from './stuecke.ts';
+import { bereicheOhne, stueckeAusStille, stueckeOhnePausen } from './stuecke.ts';
 
 const pause = (start: number, ende: number | null) => ({ start, ende });
 const stueck = (von: number, bis: number) => ({ von, bis });
@@ -37,5 +37,5 @@ it.each([
   ],
 ])('a filler %s', (_name, von, bis, bleibt) => {
   const pausen = [pause(2.3, 3.2), pause(4.2, 4.7)];
-  expect(redestuecke(stueck(0, 10), pausen, [stueck(von, bis)], 0.3)).toEqual(bleibt);
+  expect(stueckeOhnePausen(stueck(0, 10), pausen, [stueck(von, bis)], 0.3)).toEqual(bleibt);
 });

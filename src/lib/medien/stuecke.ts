@@ -68,7 +68,7 @@ const LUFT_SPIEL = 0.06;
  * The stretches of a range that stay when its pauses go, which have left their air already, and the spots that say
  * nothing. The air between a pause and such a spot goes with them: nothing but silence would flash up there.
  */
-export function redestuecke(
+export function stueckeOhnePausen(
   { von, bis }: Behaltstueck,
   pausen: readonly Pausenfund[],
   fuell: readonly Behaltstueck[],

@@ -3,7 +3,7 @@ import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Medium, Projekt } from '../projekt/typen.ts';
 import { dateianfang } from '../tempo/dauer.ts';
 import { type Klangbezug, klangbezug, klingtNachRede } from '../ton/gleichklang.ts';
-import { filmclips } from './filmzeit.ts';
+import { hauptfilm } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
 import { BERUEHRUNG, type Spanne } from './platzierung.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
@@ -68,7 +68,7 @@ function gemeinsam(film: Clip, andere: readonly Clip[], assets: Projekt['assets'
 export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (clip: Clip) => Begleitung {
   const { tracks, clips, assets } = projekt;
   const spuren = new Map(tracks.map((spur) => [spur.id, spur]));
-  const film = new Set(filmclips(projekt));
+  const film = new Set(hauptfilm(projekt));
   const filmBei = ueberschneidungSuche(
     Array.from(new Set([...film, ...ersetzte]))
       .filter(({ type }) => type === 'media')

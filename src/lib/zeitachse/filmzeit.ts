@@ -80,7 +80,7 @@ export function filmzeiten(schnitt: Schnitt, clips: ReadonlySet<Clip>): Readonly
 }
 
 /** Those of some clips that are the film most of their time; the others lie over them or beside them. */
-export function filmclips(schnitt: Schnitt): Clip[] {
+export function hauptfilm(schnitt: Schnitt): Clip[] {
   const zeiten = filmzeiten(schnitt, new Set(schnitt.clips));
   const dauer = (clip: Clip) => zeiten.get(clip)?.reduce((summe, { start, ende }) => summe + ende - start, 0);
   return schnitt.clips.filter((clip) => (dauer(clip) ?? 0) > clipDauer(clip) / 2);

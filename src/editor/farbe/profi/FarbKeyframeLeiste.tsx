@@ -1,10 +1,10 @@
 import { ChevronLeft, ChevronRight, Diamond, Timer, Trash2 } from 'lucide-react';
 import {
   FARB_KF_NAH,
+  farbKfBei,
+  farbKfSetzen,
+  farbKfWeg,
   hatFarbKf,
-  kfBei,
-  kfSetzen,
-  kfWeg,
   standBei,
 } from '../../../lib/farbe/farbkeyframes.ts';
 import { farbKfUmschalten } from '../../../lib/farbe/schritte.ts';
@@ -25,7 +25,7 @@ export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
   const an = hatFarbKf(clip);
   const dauer = clipDauer(clip);
   const punkte = clip.farbKf ?? [];
-  const hier = kfBei(clip.farbKf, zeit);
+  const hier = farbKfBei(clip.farbKf, zeit);
   const { setPlayhead, setStatus } = editorStore.getState();
   const hin = (punkt: Farbkeyframe) => setPlayhead(clip.start + punkt.t);
   const sprung = (punkt: Farbkeyframe | undefined) => ({
@@ -45,8 +45,8 @@ export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
 
   const setzenOderWeg = () =>
     farbeSchreiben(clip.id, (c, u) => {
-      if (!kfBei(c.farbKf, u)) return { farbKf: kfSetzen(c.farbKf, u, standBei(c, u)) };
-      const rest = kfWeg(c.farbKf, u);
+      if (!farbKfBei(c.farbKf, u)) return { farbKf: farbKfSetzen(c.farbKf, u, standBei(c, u)) };
+      const rest = farbKfWeg(c.farbKf, u);
       // With the last one the colours stop changing and stay as they are seen.
       return rest.length ? { farbKf: rest } : farbKfUmschalten(c, u);
     });

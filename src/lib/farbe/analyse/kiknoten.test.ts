@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../../tests/schnittplatz.ts';
 import { quellSignatur } from '../../clip/signatur.ts';
-import { kfSetzen } from '../farbkeyframes.ts';
+import { farbKfSetzen } from '../farbkeyframes.ts';
 import { schrittSetzen } from '../schritte.ts';
 import { bildMessen } from './bildmessung.ts';
 import { kiKnotenBauen, kiKnotenEinsetzen, kiKnotenVeraltet } from './kiknoten.ts';
@@ -15,7 +15,7 @@ test.each([false, true])(
   'a tool computes its own step anew until a hand has changed it, with colour keyframes: %s',
   (mitKf) => {
     const { a, legen, clip } = schnittplatz();
-    const farbKf = kfSetzen(kfSetzen([], 0, {}), 4, { grade: { sat: 0 } });
+    const farbKf = farbKfSetzen(farbKfSetzen([], 0, {}), 4, { grade: { sat: 0 } });
     const id = legen('v1', 0, mitKf ? { farbKf } : {});
     const rechnen = () => {
       const werkzeug = 'natuerlich-verbessern';
