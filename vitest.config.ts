@@ -43,7 +43,7 @@ export default mergeConfig(seiten, {
         test: {
           name: 'Regeln',
           root: '.',
-          include: ['src/**/*.test.{ts,tsx}', 'tests/aufbau/*.test.ts'],
+          include: ['src/**/*.test.{ts,tsx}', 'tests/{aufbau,zufall}/*.test.ts'],
           pool: 'threads',
         },
       },
@@ -53,7 +53,7 @@ export default mergeConfig(seiten, {
           name: 'Programm',
           root: '.',
           include: ['{host,tests}/**/*.test.{ts,tsx}'],
-          exclude: ['tests/aufbau/**', ...MESSUNGEN],
+          exclude: ['tests/{aufbau,zufall}/**', ...MESSUNGEN],
           retry: process.env.CI ? 1 : 0,
         },
       },

@@ -1,0 +1,157 @@
+import type { EditorStore } from '../../src/editor/store/store.ts';
+import { gleich } from '../../src/lib/projekt/gleich.ts';
+import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import { projektLaden } from '../../src/lib/projektdatei/laden.ts';
+import { zumSpeichern } from '../../src/lib/projektdatei/speichern.ts';
+import { clipEnde } from '../../src/lib/tempo/dauer.ts';
+import { quelleZuClipZeit } from '../../src/lib/tempo/zeiten.ts';
+import { alleSequenzen } from '../../src/lib/zeitachse/sequenzen.ts';
+import { ausDemTakt, istAufnahme } from './drehtag.ts';
+
+/** The film before and after a step. */
+export interface Schritt {
+  vorher: EditorStore;
+  nachher: EditorStore;
+}
+
+/** Seconds by which neighbours may overlap: what was rounded since. */
+const BERUEHRT = 0.03;
+const RUNDUNG = 1e-9;
+/** Seconds of the longest gap that nobody leaves on purpose. */
+const AUFBLITZEN = 0.25;
+/** Seconds of a recording that may go at a cut. */
+const SCHNITTRAND = 0.15;
+
+type Zeitachse = Pick<Projekt, 'clips' | 'tracks' | 'transitions'>;
+
+const zeitachsen = ({ project }: EditorStore): readonly Zeitachse[] => alleSequenzen(project);
+
+/** Moments without a picture between two others, too short to be meant. */
+function aufblitzen({ clips, tracks }: Zeitachse): number {
+  const bildspuren = new Set(tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
+  const bilder = clips.filter(({ type, trackId }) => type === 'media' && bildspuren.has(trackId));
+  let ende = Number.POSITIVE_INFINITY;
+  let anzahl = 0;
+  for (const clip of bilder.toSorted((a, b) => a.start - b.start)) {
+    if (clip.start > ende + 0.011 && clip.start < ende + AUFBLITZEN) anzahl++;
+    ende = Math.max(clipEnde(clip), Number.isFinite(ende) ? ende : 0);
+  }
+  return anzahl;
+}
+
+/** Which recordings play at each second of the main camera that the film shows. Near a cut, `spiel` seconds don't count. */
+function mitspieler({ clips }: Zeitachse, spiel: number): Map<number, Set<string>> {
+  const aufnahmen = clips.filter(istAufnahme);
+  const karte = new Map<number, Set<string>>();
+  for (const clip of clips) {
+    if (clip.trackId !== 'v1' || clip.assetId !== 'kamera1') continue;
+    for (let sekunde = Math.ceil(clip.in); sekunde < clip.out; sekunde++) {
+      const zeit = clip.start + quelleZuClipZeit(clip, sekunde);
+      const dabei = karte.get(sekunde) ?? new Set<string>();
+      karte.set(sekunde, dabei);
+      for (const einer of aufnahmen)
+        if (einer.start <= zeit + spiel && clipEnde(einer) > zeit - spiel) dabei.add(einer.assetId!);
+    }
+  }
+  return karte;
+}
+
+/** Whether the film has a moment of a recording twice: of these one may go. */
+const doppelt = ({ clips }: Zeitachse): boolean =>
+  clips.some(
+    (a) =>
+      istAufnahme(a) &&
+      clips.some((b) => a !== b && a.assetId === b.assetId && a.in < b.out - 0.02 && b.in < a.out - 0.02),
+  );
+
+const erster = <T>(liste: Iterable<T>, fehler: (einer: T) => string | null | false): string | null => {
+  for (const einer of liste) {
+    const gefunden = fehler(einer);
+    if (gefunden) return gefunden;
+  }
+  return null;
+};
+
+/** What a file holds of a project; where somebody last looked at it doesn't count. */
+const gespeichert = (projekt: Projekt): unknown =>
+  JSON.parse(JSON.stringify(zumSpeichern(projekt)), (feld, wert) => (feld === 'ansicht' ? undefined : wert));
+
+/** What holds after every step, whatever the hand does. Each law gives what breaks it. */
+const IMMER = {
+  /** Clips of a track do no more than touch. */
+  platz: ({ nachher }: Schritt) =>
+    erster(zeitachsen(nachher), ({ clips, tracks }) =>
+      erster(tracks, ({ id, name }) => {
+        const folge = clips.filter(({ trackId }) => trackId === id).sort((a, b) => a.start - b.start);
+        return erster(folge.entries(), ([i, clip]) => {
+          const um = i ? clipEnde(folge[i - 1]!) - clip.start : 0;
+          return um > BERUEHRT && `${name}: ${um.toFixed(3)} s liegen bei ${clip.start.toFixed(2)} doppelt`;
+        });
+      }),
+    ),
+
+  /** Everything has its place, its range and its partner. */
+  ordnung: ({ nachher }: Schritt) =>
+    erster(zeitachsen(nachher), ({ clips, tracks, transitions }) => {
+      const ids = new Set(clips.map(({ id }) => id));
+      const spuren = new Set(tracks.map(({ id }) => id));
+      if (ids.size < clips.length) return 'zwei Clips haben dieselbe Kennung';
+      if (new Set(tracks.map(({ kind, index }) => `${kind}${index}`)).size < tracks.length)
+        return 'zwei Spuren haben dieselbe Nummer';
+      if (!transitions.every(({ aClipId, bClipId }) => ids.has(aClipId) && ids.has(bClipId)))
+        return 'einem Übergang fehlt ein Clip';
+      return erster(clips, ({ id, trackId, assetId, start, in: von, out, speed, kf }) => {
+        const medium = nachher.project.assets[assetId ?? ''];
+        const ende = medium && medium.kind !== 'image' ? medium.duration + 0.001 : Number.POSITIVE_INFINITY;
+        if (!spuren.has(trackId)) return `${id} liegt auf keiner Spur`;
+        if (![start, von, out, speed].every(Number.isFinite)) return `${id} hat keine Zahlen mehr`;
+        if (start < -RUNDUNG || von < -RUNDUNG || out <= von || out > ende)
+          return `${id} spielt ab ${start} von ${von} bis ${out}`;
+        const ungeordnet = Object.values(kf ?? {}).some((liste) =>
+          liste?.some(({ t }, i) => i > 0 && t < liste[i - 1]!.t),
+        );
+        return ungeordnet && `${id} hat Keyframes durcheinander`;
+      });
+    }),
+
+  /** A file gives back what was saved. */
+  datei({ nachher: { project } }: Schritt) {
+    const satz = gespeichert(project);
+    const geladen = projektLaden(satz, null);
+    if (!geladen.ok) return geladen.fehler;
+    const gleiches = gleich(gespeichert(geladen.projekt), satz);
+    return geladen.schaden ?? (gleiches ? null : 'die Datei gibt etwas anderes zurück');
+  },
+};
+
+/** What holds unless the user himself decides otherwise. */
+const WENN_NICHT_GEWOLLT = {
+  /** What was recorded together plays the same moment. Who locks a track is told what that costs. */
+  gleichlauf: ({ vorher, nachher }: Schritt) =>
+    ausDemTakt(vorher.project) || /gesperrt/.test(nachher.statusMessage) ? null : ausDemTakt(nachher.project),
+
+  /** No new cut shows black. */
+  schwarz: ({ vorher, nachher }: Schritt) =>
+    aufblitzen(nachher.project) > aufblitzen(vorher.project) ? 'zwischen zwei Clips blitzt es schwarz' : null,
+
+  /** Where the main camera stays, all that played with it stays, too. */
+  vollzaehlig({ vorher, nachher }: Schritt) {
+    if (doppelt(vorher.project) || ausDemTakt(vorher.project)) return null;
+    const damals = mitspieler(vorher.project, -SCHNITTRAND);
+    return erster(mitspieler(nachher.project, SCHNITTRAND), ([sekunde, da]) => {
+      const fehlt = [...(damals.get(sekunde) ?? [])].filter((id) => !da.has(id));
+      return fehlt.length > 0 && `in Sekunde ${sekunde} des Gesprächs fehlt ${fehlt.join(', ')}`;
+    });
+  },
+};
+
+/** A law that yields to the user's own word. */
+export type Gesetz = keyof typeof WENN_NICHT_GEWOLLT;
+
+/** What a step has broken; null when all is well. */
+export function verstoss(schritt: Schritt, darf: readonly Gesetz[] = []): string | null {
+  const geltende = Object.entries(WENN_NICHT_GEWOLLT).filter(([name]) => !darf.includes(name as Gesetz));
+  return erster([...Object.values(IMMER), ...geltende.map(([, gesetz]) => gesetz)], (gesetz) =>
+    gesetz(schritt),
+  );
+}

@@ -1,0 +1,24 @@
+import fc from 'fast-check';
+import { expect, test } from 'vitest';
+import { zufallszahl } from '../zufallszahl.ts';
+import { spielen } from './spiel.ts';
+import { TATEN } from './taten.ts';
+
+/** `ZUFALL=5000 SAAT=7 npx vitest run tests/zufall` plays so many films, and others than those of each day. */
+const { ZUFALL = '120', SAAT = '1' } = process.env;
+
+const wurf = fc.record({
+  tat: fc.constantFrom(...Object.keys(TATEN)),
+  n: fc.nat(60),
+  m: fc.nat(60),
+  x: zufallszahl(0.04, 0.96),
+});
+
+test('whatever is done to a talk: it stays in step, nothing overlaps, undo and a file give it back', () => {
+  fc.assert(
+    fc.property(fc.array(wurf, { minLength: 1, maxLength: 25, size: 'max' }), (wuerfe) => {
+      expect(spielen(wuerfe)).toBeNull();
+    }),
+    { numRuns: Number(ZUFALL), seed: Number(SAAT) },
+  );
+}, 0);

@@ -1,0 +1,37 @@
+import { type EditorStore, neuerEditorStore } from '../../src/editor/store/store.ts';
+import { gleich } from '../../src/lib/projekt/gleich.ts';
+import { ausDemTakt, drehtag } from './drehtag.ts';
+import { verstoss } from './gesetze.ts';
+import { TATEN, type Wurf } from './taten.ts';
+
+/** Takes the last steps back and repeats them; gives what is different then. */
+function hinUndHer(jetzt: () => EditorStore, vorher: EditorStore): string | null {
+  const { project, past } = jetzt();
+  const schritte = past.length - vorher.past.length;
+  for (let i = 0; i < schritte; i++) jetzt().undo();
+  if (schritte > 0 && !gleich(jetzt().project, vorher.project)) return 'Rückgängig gibt etwas anderes zurück';
+  for (let i = 0; i < schritte; i++) jetzt().redo();
+  return gleich(jetzt().project, project) ? null : 'Wiederherstellen gibt etwas anderes zurück';
+}
+
+/** Does one thing after another with a talk. Gives the first fault with the steps that led there; null without one. */
+export function spielen(wuerfe: readonly Wurf[]): string | null {
+  const store = neuerEditorStore();
+  const jetzt = store.getState;
+  jetzt().loadProject(drehtag(), null);
+  const verlauf: string[] = [];
+  for (const wurf of wuerfe) {
+    const vorher = jetzt();
+    const { tun, darf } = TATEN[wurf.tat]!;
+    tun(vorher, wurf, jetzt);
+    jetzt().gesteBeenden();
+    const nachher = jetzt();
+    if (nachher.project === vorher.project) continue;
+    verlauf.push(`${wurf.tat} (${wurf.n}, ${wurf.m}, ${wurf.x}): ${nachher.statusMessage}`);
+    const fehler = hinUndHer(jetzt, vorher) ?? verstoss({ vorher, nachher }, darf);
+    if (fehler) return [...verlauf, fehler].join('\n');
+    // What follows begins in step again.
+    while (jetzt().past.length && ausDemTakt(jetzt().project)) jetzt().undo();
+  }
+  return null;
+}
