@@ -1,6 +1,7 @@
 import { prozentText } from '../../lib/anzeige/werte.ts';
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
+import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { mitClip } from '../../lib/clip/einsetzen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { type Clippatch, clipsMitIds, mitFeldern, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
@@ -76,7 +77,10 @@ export function aenderungsAktionen(weg: Schreibweg) {
     const { ziele, rest } = freieAuswahl(lesen());
     const ids = ziele.map(({ id }) => id);
     const { letzter } = commitRegel((projekt) => {
-      const patches = clipsMitIds(projekt, ids).map((clip) => ({ id: clip.id, patch: felder(clip) }));
+      const patches = clipsMitIds(projekt, ids).map((clip) => ({
+        id: clip.id,
+        patch: felder(eingefasst(clip)),
+      }));
       return { projekt: mitGeaendertenClips(projekt, patches), letzter: patches.at(-1) };
     });
     const text = [letzter && wirkung(letzter.patch), rest && `${rest}.`].filter(Boolean).join(' ') || leer;
@@ -112,7 +116,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
       // States share most of their clips: each is changed once.
       const geaendert = new Map<Clip, Clip>();
       const neu = (clip: Clip): Clip => {
-        const bekannt = geaendert.get(clip) ?? mitFeldern(clip, aendern(clip));
+        const bekannt = geaendert.get(clip) ?? mitFeldern(clip, aendern(eingefasst(clip)));
         geaendert.set(clip, bekannt);
         return bekannt;
       };

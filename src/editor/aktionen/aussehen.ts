@@ -1,4 +1,3 @@
-import { current } from 'immer';
 import { animationVoll } from '../../lib/animation/standard.ts';
 import { umgeschaltet } from '../../lib/clip/auswahl.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
@@ -11,7 +10,7 @@ import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
 import { eigenfilterFelder, lookFelder } from '../../lib/looks/anwenden.ts';
 import { reglerSetzen } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
-import { felderSetzen } from '../../lib/projekt/felder.ts';
+import { nurVorhandene } from '../../lib/projekt/felder.ts';
 import type { ClipAnimation, Freistellung } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { istGesperrt, sperrgrund } from '../../lib/zeitachse/sperre.ts';
@@ -79,12 +78,18 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
     /** Writes values into a correction step of a clip: 0 is its own grade, then its further steps follow. */
     knotenAendern(clipId: string, nummer: number, werte: GradeWerte, schluessel?: string) {
       const felder = Object.keys(werte).join(',');
-      commit((projekt) => {
-        const clip = clipMitId(projekt.clips, clipId);
-        if (clip && nummer === 0) clip.grade ??= {};
-        const ziel = nummer === 0 ? clip?.grade : clip?.gradeKnoten?.[nummer - 1]?.werte;
-        if (ziel) felderSetzen(ziel, werte);
-      }, schluessel || `knoten:${clipId}:${nummer}:${felder}`);
+      const gesetzt = (bisher: GradeWerte | null | undefined) => nurVorhandene({ ...bisher, ...werte });
+      clipAendern(
+        clipId,
+        ({ grade, gradeKnoten }) => {
+          if (nummer === 0) return { grade: gesetzt(grade) };
+          const knoten = gradeKnoten?.[nummer - 1];
+          return knoten
+            ? { gradeKnoten: gradeKnoten!.with(nummer - 1, { ...knoten, werte: gesetzt(knoten.werte) }) }
+            : {};
+        },
+        schluessel || `knoten:${clipId}:${nummer}:${felder}`,
+      );
     },
 
     /**
@@ -92,12 +97,7 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
      * arrives late also belongs in those that can be undone and repeated.
      */
     farbeAendern(clipId: string, aendern: (clip: Clip) => Partial<Clip>) {
-      commit((projekt) => {
-        const entwurf = clipMitId(projekt.clips, clipId);
-        if (!entwurf) return;
-        const clip = current(entwurf);
-        felderSetzen(entwurf, handarbeitMerken(aendern(clip), clip.gradeKnoten ?? []));
-      });
+      clipAendern(clipId, (clip) => handarbeitMerken(aendern(clip), clip.gradeKnoten ?? []));
     },
 
     /** Changes how a clip loses its background. */

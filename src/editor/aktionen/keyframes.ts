@@ -2,7 +2,7 @@ import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { KOPF_DANEBEN, kopfImClip, werteFesthalten } from '../../lib/keyframes/amkopf.ts';
 import { clipWert } from '../../lib/keyframes/clipwert.ts';
-import { kfBereinigen } from '../../lib/keyframes/karte.ts';
+import { kfFelder } from '../../lib/keyframes/karte.ts';
 import { type KfFeld, kfAn, kfEntfernen, kfListe, kfSetzen } from '../../lib/keyframes/liste.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
@@ -42,12 +42,7 @@ export function keyframeAktionen({ lesen, melden, clipAendern }: Schreibweg) {
         melden('Hier liegt kein Keyframe.');
         return;
       }
-      const rest = kfEntfernen(liste, stelle);
-      // With the last one the property stops moving and stays as it is seen.
-      clipAendern(clipId, {
-        ...(!rest.length && { [feld]: clipWert(clip, feld, zeit) }),
-        kf: kfBereinigen({ ...clip.kf, [feld]: rest }),
-      });
+      clipAendern(clipId, kfFelder(clip, { ...clip.kf, [feld]: kfEntfernen(liste, stelle) }, zeit));
       melden('Keyframe entfernt.');
     },
 
@@ -56,10 +51,7 @@ export function keyframeAktionen({ lesen, melden, clipAendern }: Schreibweg) {
       const am = clipAmKopf(clipId);
       if (!am?.clip.kf) return;
       const { clip, zeit } = am;
-      clipAendern(clipId, {
-        [feld]: clipWert(clip, feld, zeit),
-        kf: kfBereinigen({ ...clip.kf, [feld]: undefined }),
-      });
+      clipAendern(clipId, kfFelder(clip, { ...clip.kf, [feld]: undefined }, zeit));
       melden('Keyframes aus - der Wert von der aktuellen Stelle bleibt.');
     },
 

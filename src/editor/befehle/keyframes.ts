@@ -1,3 +1,4 @@
+import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { kopfImClip, werteFesthalten } from '../../lib/keyframes/amkopf.ts';
 import { hatKf, KF_FELDER } from '../../lib/keyframes/liste.ts';
@@ -5,8 +6,9 @@ import type { EditorStore } from '../store/store.ts';
 
 /** Sets a keyframe at the playhead on every property of the selected clip that already moves. */
 export function keyframesAmKopf({ project, selectedClipIds, playhead, patchClips, setStatus }: EditorStore) {
-  const clip = clipMitId(project.clips, selectedClipIds[0] ?? '');
-  if (!clip) return setStatus('Erst einen Clip auswählen.');
+  const gewaehlter = clipMitId(project.clips, selectedClipIds[0] ?? '');
+  if (!gewaehlter) return setStatus('Erst einen Clip auswählen.');
+  const clip = eingefasst(gewaehlter);
   const bewegte = KF_FELDER.filter(({ feld }) => hatKf(clip, feld));
   if (!bewegte.length)
     return setStatus('Noch keine Keyframes: im Inspektor auf die Raute neben einem Regler klicken.');

@@ -19,11 +19,12 @@ export function farbeSchreiben(
   aendern: (clip: Clip, zeit: Sekunden<'clip'>) => Farbfelder,
 ): boolean {
   const { project, playhead, patchClip } = editorStore.getState();
-  const clip = clipMitId(project.clips, clipId);
-  if (!clip) return false;
+  const gemeinter = clipMitId(project.clips, clipId);
+  if (!gemeinter) return false;
+  const clip = eingefasst(gemeinter);
   // A film that plays on would leave a keyframe for each of its frames.
   if (hatFarbKf(clip)) anhalten();
-  patchClip(clipId, aendern(eingefasst(clip), clipZeit(clip, playhead)));
+  patchClip(clipId, aendern(clip, clipZeit(clip, playhead)));
   return true;
 }
 

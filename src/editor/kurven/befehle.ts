@@ -1,5 +1,6 @@
 import { createLucideIcon } from 'lucide-react';
 import { anfasserWeg, haltUmschalten } from '../../lib/keyframes/anfasser.ts';
+import { kfFelder } from '../../lib/keyframes/karte.ts';
 import { VORLAGEN, vorlageAufAbschnitt } from '../../lib/keyframes/tabelle.ts';
 import type { Clip, Keyframe, KfKarte } from '../../lib/projekt/typen.ts';
 import type { IconBild } from '../../ui/Icon.tsx';
@@ -29,7 +30,8 @@ export interface Kurvenbefehl {
 
 /** Writes the clip's keyframes. Without a key, so that even two quick clicks make two steps. */
 function schreiben({ clip }: Kurvenarbeit, kf: KfKarte | undefined): void {
-  editorStore.getState().patchClips([{ id: clip.id, patch: { kf } }]);
+  const { playhead, patchClips } = editorStore.getState();
+  patchClips([{ id: clip.id, patch: kfFelder(clip, kf, playhead - clip.start) }]);
 }
 
 const melden = (text: string) => editorStore.getState().setStatus(text);

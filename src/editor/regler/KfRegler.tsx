@@ -1,4 +1,5 @@
 import { clipWert } from '../../lib/keyframes/clipwert.ts';
+import { kfFelder } from '../../lib/keyframes/karte.ts';
 import { hatKf, type KfFeld, kfAn, kfListe } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { ReglerZeile, type ReglerZeileProps } from '../../ui/ReglerZeile.tsx';
@@ -54,7 +55,7 @@ export function KfRegler({ clip, feld, standard, setze, ...zeile }: KfReglerProp
           clip={clip}
           feld={feld}
           kf={clip.kf}
-          schreiben={(kf) => patchClip(clip.id, { kf })}
+          schreiben={(kf) => patchClip(clip.id, kfFelder(clip, kf, stelle))}
           abschalten={() => kfAus(clip.id, feld)}
           stelle={stelle}
         />

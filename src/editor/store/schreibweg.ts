@@ -1,5 +1,5 @@
 import { enableArrayMethods, freeze } from 'immer';
-import { wieGesehen } from '../../lib/clip/eingefasst.ts';
+import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsErsetzen, mitFeldern } from '../../lib/clip/patchen.ts';
 import { gleich } from '../../lib/projekt/gleich.ts';
@@ -44,7 +44,7 @@ export interface Schreibweg {
   commit(rezept: Rezept, schluessel?: string): void;
   /**
    * Writes fields into a clip of the open timeline in such a step; one given as undefined is taken out. A rule makes them
-   * of the clip as it is.
+   * of the clip as its editor sees it.
    */
   clipAendern(
     clipId: string,
@@ -222,10 +222,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       nachRegel((projekt) => {
         const clip = clipMitId(projekt.clips, clipId);
         if (!clip) return { projekt };
-        const neuer = mitFeldern(
-          clip,
-          wieGesehen(clip, typeof felder === 'function' ? felder(clip) : felder),
-        );
+        const neuer = mitFeldern(clip, typeof felder === 'function' ? felder(eingefasst(clip)) : felder);
         return { projekt: clipsErsetzen(projekt, [neuer]) };
       }, schluessel);
     },

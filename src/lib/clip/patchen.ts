@@ -3,6 +3,7 @@ import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { clipzeitNachTempo } from '../tempo/zeiten.ts';
 import { mitNeuenSpuren } from '../zeitachse/platzierung.ts';
 import { clipzeitAendern } from './clipzeit.ts';
+import { wieGesehen } from './eingefasst.ts';
 
 /** Fields to be written into a clip; one given as undefined is taken out. */
 export interface Clippatch {
@@ -21,10 +22,10 @@ export function mitTempo(clip: Clip, felder: Partial<Clip>): Partial<Clip> {
   return { ...Object.fromEntries(bewegte), ...felder };
 }
 
-/** The clip with fields written into it. */
+/** The clip with fields written into it, as somebody sets them who sees only what moves within its ends. */
 export function mitFeldern(clip: Clip, felder: Partial<Clip>): Clip {
   const neu = { ...clip };
-  felderSetzen(neu, mitTempo(clip, felder));
+  felderSetzen(neu, mitTempo(clip, wieGesehen(clip, felder)));
   return neu;
 }
 

@@ -1,5 +1,6 @@
 import { aufgezaehlt } from '../anzeige/zahlen.ts';
 import { hatBild } from '../clip/bauen.ts';
+import { eingefasst } from '../clip/eingefasst.ts';
 import type { Clippatch } from '../clip/patchen.ts';
 import type { Farbknoten } from '../projekt/farbtypen.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
@@ -107,7 +108,7 @@ export function farbkorrekturKopie(quelle: Clip, ziel: Clip, umfang: Wirkungsumf
 
 /** Whether a clip can take over another grade: colour keyframes decide alone, and a lock guards against such sweeps. */
 export const nimmtFarbe = ({ tracks }: Projekt, clip: Clip): boolean =>
-  !hatFarbKf(clip) && !tracks.some(({ id, locked }) => locked && id === clip.trackId);
+  !hatFarbKf(eingefasst(clip)) && !tracks.some(({ id, locked }) => locked && id === clip.trackId);
 
 /** Why some of the clips keep the colours that they have; empty when none does. */
 export function uebergangenText(anzahl: number): string {

@@ -2,10 +2,10 @@ import { begrenzt } from '../begrenzt.ts';
 import type { VfxGlied } from '../projekt/stile.ts';
 import type { Clip, Keyframe, KfKarte } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { KF_NAH } from './liste.ts';
+import { KF_NAH, KF_SPIEL, wertAus } from './liste.ts';
 
 /** Marks on the timeline stand for a time in several properties at once; at exactly this distance lies another mark. */
-const liegtBei = (punkt: Keyframe, zeit: number) => Math.abs(punkt.t - zeit) < KF_NAH;
+const liegtBei = (punkt: Keyframe, zeit: number) => Math.abs(punkt.t - zeit) < KF_NAH - KF_SPIEL;
 
 /** Every list that has points, changed by `aendern`. */
 function jeListe(karte: KfKarte, aendern: (liste: Keyframe[], feld: string) => Keyframe[]): KfKarte {
@@ -32,21 +32,46 @@ export const ausgangVerschieben = (karte: KfKarte, alteDauer: number, neueDauer:
       .sort((a, b) => a.t - b.t),
   );
 
+/** The values at a time of all that moved with one map and no longer does with another: it stays as it was seen. */
+export const stehengeblieben = (
+  vorher: KfKarte | undefined,
+  nachher: KfKarte | undefined,
+  zeit: Sekunden<'clip'>,
+): Record<string, number> =>
+  Object.fromEntries(
+    Object.entries(vorher ?? {}).flatMap(([feld, liste]) =>
+      liste?.length && !nachher?.[feld]?.length ? [[feld, wertAus(liste, zeit)]] : [],
+    ),
+  );
+
 /** All maps of keyframes in a clip: its own, and those of its effects. */
 export const kfKarten = ({ kf, vfx = [] }: Pick<Clip, 'kf' | 'vfx'>): KfKarte[] =>
   [kf, ...vfx.map((glied) => glied.kf)].filter((karte) => karte !== undefined);
 
-/** What to write into a clip to change all of them. */
-export function kfKartenAendern(
-  { kf, vfx }: Pick<Clip, 'kf' | 'vfx'>,
-  aendern: (karte: KfKarte | undefined) => KfKarte | undefined,
-): Partial<Clip> {
-  const geaendert = ({ kf: karte, ...rest }: VfxGlied): VfxGlied => {
-    const neu = aendern(karte);
-    return neu ? { ...rest, kf: neu } : rest;
-  };
-  return { ...(kf && { kf: aendern(kf) }), ...(vfx && { vfx: vfx.map(geaendert) }) };
+/** What to write into a clip that gets other keyframes of its own; `zeit` is where it is looked at. */
+export const kfFelder = (
+  { kf }: Pick<Clip, 'kf'>,
+  neu: KfKarte | undefined,
+  zeit: Sekunden<'clip'>,
+): Partial<Clip> => ({ ...stehengeblieben(kf, neu, zeit), kf: kfBereinigen(neu) });
+
+/** An effect with other keyframes. */
+export function gliedMitKf(glied: VfxGlied, neu: KfKarte | undefined, zeit: Sekunden<'clip'>): VfxGlied {
+  const { kf, ...rest } = glied;
+  const karte = kfBereinigen(neu);
+  const werte = { ...rest.werte, ...stehengeblieben(kf, karte, zeit) };
+  return { ...rest, werte, ...(karte && { kf: karte }) };
 }
+
+/** What to write into a clip to change all of them. */
+export const kfKartenAendern = (
+  clip: Pick<Clip, 'kf' | 'vfx'>,
+  zeit: Sekunden<'clip'>,
+  aendern: (karte: KfKarte | undefined) => KfKarte | undefined,
+): Partial<Clip> => ({
+  ...(clip.kf && kfFelder(clip, aendern(clip.kf), zeit)),
+  ...(clip.vfx && { vfx: clip.vfx.map((glied) => gliedMitKf(glied, aendern(glied.kf), zeit)) }),
+});
 
 /** The map without its empty lists, or nothing when no list is left. */
 export function kfBereinigen(karte: KfKarte | undefined): KfKarte | undefined {

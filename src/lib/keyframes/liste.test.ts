@@ -49,6 +49,9 @@ it('a key counts as lying at a time up to 0.04 s away', () => {
   expect(kfAn(liste, 0.05)).toBeNull();
   expect(kfEntfernen(liste, 0.04)).toHaveLength(2);
   expect([kfDavor(liste, 1)?.v, kfDanach(liste, 1)?.v]).toEqual([1, 3]);
+  // At 25 frames a second that is the next frame, whichever way both were rounded.
+  for (let bild = 0; bild < 100; bild++)
+    expect(kfSetzen([{ t: bild / 25, v: 1 }], (bild + 1) / 25, 2)).toEqual([{ t: (bild + 1) / 25, v: 2 }]);
   expect([kfDavor(liste, 0.02), kfDanach(liste, 1.98)]).toEqual([null, null]);
 });
 

@@ -5,6 +5,11 @@ import { abschnittTeilen, abschnittWert } from './abschnitt.ts';
 /** Two times closer than this many seconds count as the same. */
 export const KF_NAH = 0.04;
 
+/** Room for rounding: at 25 frames a second the next one lies exactly that far away. */
+export const KF_SPIEL = 1e-6;
+
+const liegtAn = (punkt: Keyframe, zeit: Sekunden<'clip'>) => Math.abs(punkt.t - zeit) <= KF_NAH + KF_SPIEL;
+
 /** The properties of a clip that keyframes can move, in the order in which panels list them. */
 export const KF_FELDER = [
   { feld: 'scale', name: 'Größe' },
@@ -71,17 +76,17 @@ export function wertAus(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): num
 
 /** The keyframe that lies at a time. */
 export function kfAn(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): Keyframe | null {
-  return liste.find((punkt) => Math.abs(punkt.t - zeit) <= KF_NAH) ?? null;
+  return liste.find((punkt) => liegtAn(punkt, zeit)) ?? null;
 }
 
 /** The last keyframe before a time. */
 export function kfDavor(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): Keyframe | null {
-  return liste.findLast((punkt) => punkt.t < zeit - KF_NAH) ?? null;
+  return liste.findLast((punkt) => punkt.t < zeit && !liegtAn(punkt, zeit)) ?? null;
 }
 
 /** The first keyframe after a time. */
 export function kfDanach(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): Keyframe | null {
-  return liste.find((punkt) => punkt.t > zeit + KF_NAH) ?? null;
+  return liste.find((punkt) => punkt.t > zeit && !liegtAn(punkt, zeit)) ?? null;
 }
 
 /**
@@ -99,5 +104,5 @@ export function kfSetzen(liste: readonly Keyframe[], zeit: Sekunden<'clip'>, wer
 
 /** The list without the keyframes at a time. */
 export function kfEntfernen(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): Keyframe[] {
-  return liste.filter((punkt) => Math.abs(punkt.t - zeit) > KF_NAH);
+  return liste.filter((punkt) => !liegtAn(punkt, zeit));
 }

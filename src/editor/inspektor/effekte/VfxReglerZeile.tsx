@@ -1,7 +1,7 @@
 import type { VfxRegler } from '../../../lib/effekte/vfx.ts';
 import { vfxGliedWerteBei } from '../../../lib/effekte/vfxkette.ts';
 import { KOPF_DANEBEN, kopfImClip } from '../../../lib/keyframes/amkopf.ts';
-import { kfBereinigen } from '../../../lib/keyframes/karte.ts';
+import { gliedMitKf } from '../../../lib/keyframes/karte.ts';
 import { kfAn, kfEntfernen, kfSetzen } from '../../../lib/keyframes/liste.ts';
 import type { VfxGlied } from '../../../lib/projekt/stile.ts';
 import type { Clip, Keyframe } from '../../../lib/projekt/typen.ts';
@@ -34,22 +34,12 @@ export function VfxReglerZeile({ clip, glied, regler, setze }: VfxReglerZeilePro
   const hier = bewegt && kfAn(liste, stelle) !== null;
 
   const mitWert = (neu: number) => ({ ...glied, werte: { ...glied.werte, [key]: neu } });
-  const mitKf = (neu: Keyframe[], { kf, ...rest } = glied) => {
-    const karte = kfBereinigen({ ...kf, [key]: neu });
-    return karte ? { ...rest, kf: karte } : rest;
-  };
+  const mitKf = (neu: Keyframe[] = []) => gliedMitKf(glied, { ...glied.kf, [key]: neu }, stelle);
   function keyframeSetzen(neu: number) {
     const { playhead, setStatus } = editorStore.getState();
     const { zeit, getroffen } = kopfImClip(clip, playhead);
     if (getroffen) setze(mitKf(kfSetzen(liste, zeit, neu)));
     else setStatus(KOPF_DANEBEN);
-  }
-
-  function raute() {
-    if (!hier) return keyframeSetzen(wert);
-    const rest = kfEntfernen(liste, stelle);
-    // With its last keyframe a value stops moving and stays as it is.
-    setze(mitKf(rest, rest.length ? glied : mitWert(wert)));
   }
 
   return (
@@ -63,15 +53,22 @@ export function VfxReglerZeile({ clip, glied, regler, setze }: VfxReglerZeilePro
         form={einheit ? FORMEN[einheit] : OHNE_EINHEIT}
         setze={bewegt ? keyframeSetzen : (neu) => setze(mitWert(neu))}
         standard={bewegt ? undefined : standard}
-        rand={<Raute bewegt={bewegt} hier={hier} tipp={rautenTipp(bewegt, hier)} onClick={raute} />}
+        rand={
+          <Raute
+            bewegt={bewegt}
+            hier={hier}
+            tipp={rautenTipp(bewegt, hier)}
+            onClick={() => (hier ? setze(mitKf(kfEntfernen(liste, stelle))) : keyframeSetzen(wert))}
+          />
+        }
       />
       {bewegt && (
         <KfLeiste
           clip={clip}
           feld={key}
           kf={glied.kf}
-          schreiben={(kf) => setze(mitKf(kf?.[key] ?? [], kf?.[key] ? glied : mitWert(wert)))}
-          abschalten={() => setze(mitKf([], mitWert(wert)))}
+          schreiben={(kf) => setze(mitKf(kf?.[key]))}
+          abschalten={() => setze(mitKf())}
           stelle={stelle}
         />
       )}

@@ -4,6 +4,7 @@ import { bildumriss, titelumriss, type Umriss } from '../../../lib/bild/umriss.t
 import { liegtUnter } from '../../../lib/bild/unterkopf.ts';
 import type { Pixelmass } from '../../../lib/bild/zelle.ts';
 import { hatBild } from '../../../lib/clip/bauen.ts';
+import { eingefasst } from '../../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import { hatIrgendKf } from '../../../lib/keyframes/liste.ts';
 import type { Clip, Projekt } from '../../../lib/projekt/typen.ts';
@@ -36,7 +37,7 @@ export function griffclip({
   const spur = project.tracks.find((eine) => eine.id === clip.trackId);
   const medium = project.assets[clip.assetId ?? ''];
   const zuSehen = clip.type === 'media' ? medium && hatBild(medium) : clip.text || clip.sticker;
-  return zuSehen && spur?.kind === 'video' && !spur.hidden ? clip : null;
+  return zuSehen && spur?.kind === 'video' && !spur.hidden ? eingefasst(clip) : null;
 }
 
 /** A clip's outline at clip time `u`, as the monitor draws it. */

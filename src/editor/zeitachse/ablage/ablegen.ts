@@ -1,3 +1,4 @@
+import { eingefasst } from '../../../lib/clip/eingefasst.ts';
 import { clipMitId, zeigtDatei } from '../../../lib/clip/finden.ts';
 import { schrittSetzen } from '../../../lib/farbe/schritte.ts';
 import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
@@ -105,7 +106,10 @@ const ABLAGEN: { [K in Fertiges['kind']]: (payload: Payload<K>, ort: Ablageort) 
     const clip = zielclip(ort);
     if (!istBild(clip)) return melden('Den Look auf einen Videoclip ziehen.');
     const { patchClip, select } = editorStore.getState();
-    patchClip(clip.id, schrittSetzen(clip, ort.zeit - clip.start, 0, { look: id, lookStaerke: 1 }));
+    patchClip(
+      clip.id,
+      schrittSetzen(eingefasst(clip), ort.zeit - clip.start, 0, { look: id, lookStaerke: 1 }),
+    );
     select([clip.id]);
     melden('Look übernommen.');
   },

@@ -1,3 +1,4 @@
+import { eingefasst } from '../../../lib/clip/eingefasst.ts';
 import { wellenBalken } from '../../../lib/zeitachse/wellen.ts';
 import { GRIFFE_AB } from '../geometrie/griffe.ts';
 import { linieBei } from '../geometrie/lautstaerke.ts';
@@ -22,8 +23,9 @@ export function tonMalen({ stift, clip, medium, mass: { hoehe, band }, breite, b
       stift.fillRect(Math.round(x), hoehe - 2 - h, 2, h);
     });
   }
-  if ((clip.volume ?? 1) !== 1 && breite >= GRIFFE_AB) {
+  const { volume = 1 } = eingefasst(clip);
+  if (volume !== 1 && breite >= GRIFFE_AB) {
     stift.fillStyle = 'rgb(255 255 255 / 0.55)';
-    stift.fillRect(0, oben + linieBei(clip.volume, band), breite, 1);
+    stift.fillRect(0, oben + linieBei(volume, band), breite, 1);
   }
 }

@@ -1,4 +1,5 @@
 import { prozentText } from '../../../lib/anzeige/werte.ts';
+import { eingefasst } from '../../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import { clipName } from '../../../lib/clip/name.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
@@ -74,7 +75,7 @@ export function Clipgriffe({ bahnen }: { bahnen: readonly Bahnmass[] }) {
           style={{ left: griff.x, top: griff.y, width: griff.b, height: griff.h }}
         >
           {griff.art === 'lautstaerke' && (
-            <span className={styles.wert}>{prozentText(clip.volume ?? 1)}</span>
+            <span className={styles.wert}>{prozentText(eingefasst(clip).volume ?? 1)}</span>
           )}
         </div>
       ))}

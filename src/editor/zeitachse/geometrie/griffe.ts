@@ -46,11 +46,12 @@ export function kantenBreite(breite: number): number {
 
 /** The handles of a clip's tile, the foremost first. */
 export function clipGriffe(
-  clip: Clip,
+  ganzer: Clip,
   medium: Medium | undefined,
   lage: Kachellage,
   zoom: number,
 ): Griffmass[] {
+  const clip = eingefasst(ganzer);
   const { breite, hoehe, bild, band } = kachelMass(clip, medium, lage, zoom);
   const rand = kantenBreite(breite);
   if (!rand) return [];

@@ -1,4 +1,5 @@
 import { umgeschaltet } from '../../../lib/clip/auswahl.ts';
+import { eingefasst } from '../../../lib/clip/eingefasst.ts';
 import { kfEntferneBei, kfKartenAendern } from '../../../lib/keyframes/karte.ts';
 import type { Clip, Uebergang } from '../../../lib/projekt/typen.ts';
 import { aufBild } from '../../../lib/zeitachse/bildraster.ts';
@@ -101,7 +102,7 @@ export function griffLoeschen(
   const { t } = griff;
   patchClip(
     clip.id,
-    kfKartenAendern(clip, (karte) => kfEntferneBei(karte, null, t)),
+    kfKartenAendern(eingefasst(clip), t, (karte) => kfEntferneBei(karte, null, t)),
   );
   setStatus('Keyframe gelöscht.');
   return true;

@@ -83,7 +83,7 @@ export function keyframeZug({ blick }: Achse, druck: Druck, gegriffener: Clip, t
   const { ziehen, beenden } = keyframezug(clip, t, (nach) =>
     patchClip(
       clip.id,
-      kfKartenAendern(clip, (karte) => kfVerschiebe(karte, null, t, nach, dauer)),
+      kfKartenAendern(clip, t, (karte) => kfVerschiebe(karte, null, t, nach, dauer)),
     ),
   );
   return {
