@@ -27,30 +27,37 @@ test('a timeline comes back as it was left', () => {
   expect(store.getState()).toMatchObject({ playhead: 7, selectedClipIds: [film], zoom: 90 });
 });
 
-test('opening an unknown or the open timeline is no edit', () => {
-  const { store, a, short } = mitShort();
-  const { project, revision } = store.getState();
+test('choosing the open timeline, or an unknown one, leaves everything where it is', () => {
+  const { store, a, film, haupt } = mitShort();
+  a.sequenzOeffnen(haupt);
+  a.select([film]);
+  a.setPlayhead(7);
+  a.setZoom(90);
+  const vorher = store.getState();
   a.sequenzOeffnen('unbekannt');
-  a.sequenzOeffnen(short);
-  expect(store.getState()).toMatchObject({ revision, dirty: false });
-  expect(store.getState().project).toBe(project);
+  a.sequenzOeffnen(haupt);
+  expect(store.getState()).toEqual({ ...vorher, statusMessage: 'Zeitachse „Hauptprojekt" ist offen.' });
 });
 
-test('a look at another timeline takes no step, and leaves what can be repeated', () => {
+test('a look at another timeline is no step: undo and redo go on where the last cut was, and show it', () => {
   const { store, a, film, haupt, short } = mitShort();
+  const start = () => store.getState().project.clips.find(({ id }) => id === film)?.start;
   a.sequenzOeffnen(haupt);
   a.patchClip(film, { start: 1 });
   a.patchClip(film, { start: 2, out: 3 });
-  a.undo();
-  a.sequenzOeffnen(short);
-  a.sequenzOeffnen(haupt);
-  const start = () => store.getState().project.clips.find(({ id }) => id === film)?.start;
-  a.redo();
-  expect(start()).toBe(2);
-  a.sequenzOeffnen(short);
-  a.sequenzOeffnen(haupt);
-  a.undo();
-  expect(start()).toBe(1);
+  a.setPlayhead(2);
+  for (const [schritt, danach] of [
+    [a.undo, 1],
+    [a.redo, 2],
+    [a.undo, 1],
+    [a.undo, 5],
+  ] as const) {
+    a.sequenzOeffnen(short);
+    schritt();
+    expect(start()).toBe(danach);
+    expect(store.getState().playhead).toBe(2);
+  }
+  expect(store.getState().past).toEqual([]);
 });
 
 test('deleting the open short leads back to the main timeline, which can’t be deleted', () => {

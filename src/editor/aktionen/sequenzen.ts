@@ -16,6 +16,7 @@ import {
   hauptSequenzSichern,
   istHauptzeitachse,
   neueSequenzAnlegen,
+  offenerEintrag,
   sequenzEntfernen,
   sequenzSichern,
   sequenzUmbenannt,
@@ -43,28 +44,17 @@ function scrollZu(
 }
 
 /** The timelines of the project, and the work areas with the view that each had when it was left. */
-export function sequenzAktionen({ lesen, setzen, melden, commitRegel }: Schreibweg) {
+export function sequenzAktionen({ lesen, setzen, melden, commitRegel, zeitachseZeigen }: Schreibweg) {
   function jetzigeAnsicht(): Ansicht {
     const { playhead, selectedClipIds, zoom, scrollX } = lesen();
     return { playhead, auswahl: selectedClipIds, zoom, scrollX };
   }
 
-  /** Opens a timeline where it was left. */
+  /** Opens a timeline where it was left; the one that is open stays as it is. */
   function sequenzOeffnen(id: string) {
-    const { zoom } = lesen();
-    const jetzt = jetzigeAnsicht();
-    const { projekt } = commitRegel((vorher) => ({ projekt: sequenzWechseln(vorher, id, jetzt) ?? vorher }));
-    const geoeffnete = projekt.sequenzen?.find((sequenz) => sequenz.id === id);
-    if (!geoeffnete) return;
-    const { name, ansicht } = geoeffnete;
-    setzen({
-      selectedClipIds: ansicht?.auswahl ?? [],
-      selectedTransitionId: null,
-      playhead: ansicht?.playhead ?? 0,
-      zoom: ansicht?.zoom || zoom,
-      scrollX: ansicht?.scrollX ?? 0,
-      statusMessage: `Zeitachse „${name}" ist offen.`,
-    });
+    zeitachseZeigen(id);
+    const offene = offenerEintrag(lesen().project);
+    if (offene?.id === id) melden(`Zeitachse „${offene.name}" ist offen.`);
   }
 
   /** Shows a work area as it was left, with the timeline that was open there. */

@@ -11,15 +11,25 @@ const host = vi.hoisted(() => {
   const lesen = (path: string) =>
     new Promise((fertig) =>
       gelesen.push(() =>
-        fertig({ canceled: false, path, data: host.datei, neuVerknuepft: 0, fassung: '1', daneben: null }),
+        fertig({
+          canceled: false,
+          path,
+          data: host.datei,
+          neuVerknuepft: 0,
+          fassung: '1',
+          herkunft: 'B',
+          daneben: null,
+        }),
       ),
     );
   return {
     gelesen,
     datei: {} as object,
+    fremd: null as string | null,
     velmo: {
       openProject: () => lesen('/B.velmoproj'),
       openProjectPath: lesen,
+      fremdeFassung: async () => host.fremd,
       recentsAdd: async () => [],
       recentsThumb: async () => [],
     },
@@ -55,3 +65,21 @@ test.each([
     expect(stand().project.markers).toHaveLength(1);
   },
 );
+
+test('who comes back from the start page still has all steps of undo, unless a colleague has saved meanwhile', async () => {
+  const oeffnen = () => projektdateiOeffnen('/B.velmoproj');
+  const lesenLassen = async () => {
+    await vi.waitFor(() => expect(host.gelesen).toHaveLength(1));
+    host.gelesen.shift()!();
+  };
+  await Promise.all([oeffnen(), lesenLassen()]);
+  stand().addMarker(1);
+  stand().setView('start');
+  await oeffnen();
+  expect(stand()).toMatchObject({ view: 'editor', past: [{ markers: [] }], dirty: true });
+
+  stand().markSaved('/B.velmoproj', stand().projektMarke);
+  host.fremd = 'neu';
+  await Promise.all([oeffnen(), lesenLassen()]);
+  expect(stand()).toMatchObject({ past: [], project: { markers: [] } });
+});

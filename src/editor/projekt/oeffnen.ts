@@ -4,7 +4,8 @@ import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Geoeffnet } from '../../lib/projektdatei/geoeffnet.ts';
 import { editorStore } from '../store/store.ts';
-import { geoeffnetMerken } from './speichern.ts';
+import { BEREIT } from '../store/zustand.ts';
+import { allesInDatei, fremdeFassung, geoeffnetMerken } from './speichern.ts';
 import { platzMachen } from './verlassen.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 
@@ -40,6 +41,19 @@ function verdraengtText(daneben: NonNullable<Geoeffnet['daneben']>, geoeffnet: s
 }
 
 /**
+ * Shows the project of a file again if it is still loaded, with all its steps of undo. Tells whether it is: not when a
+ * colleague has saved another version since.
+ */
+async function nochGeladenZeigen(pfad: string): Promise<boolean> {
+  const { project, projektMarke, fuerProjekt, setView, setStatus } = editorStore.getState();
+  if (pfad !== project.filePath || (await fremdeFassung())) return false;
+  return fuerProjekt(projektMarke, () => {
+    setView('editor');
+    setStatus(BEREIT);
+  });
+}
+
+/**
  * Opens the project that `lesen` gets from the host in place of the open one, whose file was `bisher`; gives the sentence
  * to show when that failed.
  */
@@ -56,6 +70,7 @@ async function anstelleOeffnen(
   if (jetzt.projektMarke !== projektMarke) return;
   // A large file on a slow drive takes its time, and the user may have gone on, even in the project of this very file.
   if (jetzt.revision !== revision) return anstelleOeffnen(() => velmo!.openProjectPath(antwort.path), bisher);
+  if (!antwort.neuVerknuepft && allesInDatei() && (await nochGeladenZeigen(antwort.path))) return;
   // Its last save may have made room for another computer's version, which is what opens now.
   const ausgewichen = antwort.path === bisher && jetzt.project.filePath !== bisher;
   const eigene = ausgewichen ? jetzt.project.filePath : null;
@@ -84,7 +99,8 @@ async function ausDateiOeffnen(lesen: () => ReturnType<Velmo['openProjectPath']>
 
 /** Opens the project of a path in place of the open one; gives the sentence to show when that failed. */
 export async function projektdateiOeffnen(pfad: string): Promise<string | undefined> {
-  return velmo && anstelleOeffnen(() => velmo!.openProjectPath(pfad));
+  if (!velmo || (await nochGeladenZeigen(pfad))) return;
+  return anstelleOeffnen(() => velmo!.openProjectPath(pfad));
 }
 
 /** Opens a project file that is dropped on the window. Tells whether there is one; then nothing else counts. */

@@ -1,7 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { STANDARD_TEXTSTIL } from '../../lib/projekt/standard.ts';
-import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
-import { formatVon } from '../../lib/start/formate.ts';
+import type { Arbeitsbereich, Medium } from '../../lib/projekt/typen.ts';
+import { formatVon, haeufigsteBildrate } from '../../lib/start/formate.ts';
 import type { Projektvorlage } from '../../lib/start/tabelle.ts';
 import { hauptzeitachseVon } from '../../lib/zeitachse/sequenzen.ts';
 import { bibliothekZeigen } from '../ansicht/spalten.ts';
@@ -17,19 +17,26 @@ export async function neuBeginnen(format: string): Promise<boolean> {
   return frei;
 }
 
+/** So many videos of a large import decide how many frames a second the project plays. */
+const ERSTE_VIDEOS = 50;
+
 /** Begins a project with files, in the format of their first video; without one in the given format. */
 export async function mitDateienBeginnen(format: string, dateien: Promise<readonly string[]>): Promise<void> {
   const pfade = await dateien;
   if (!pfade.length || !(await neuBeginnen(format))) return;
   // There the files appear, wherever the last project was left.
   bibliothekZeigen('medien');
-  let passend = false;
+  const videos: Medium[] = [];
+  let rate = 0;
   await dateienAblegen(pfade, undefined, (_fertig, _von, _name, assetId) => {
     const { project, setSettings } = editorStore.getState();
     const medium = project.assets[assetId ?? ''];
-    if (passend || medium?.kind !== 'video') return;
-    setSettings(formatVon(medium));
-    passend = true;
+    if (medium?.kind !== 'video' || videos.push(medium) > ERSTE_VIDEOS) return;
+    const erstes = videos.length === 1;
+    // Whoever has chosen another rate meanwhile keeps it.
+    if (!erstes && project.settings.fps !== rate) return;
+    rate = haeufigsteBildrate(videos);
+    setSettings({ ...(erstes && formatVon(medium)), fps: rate });
   });
 }
 

@@ -4,11 +4,11 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsErsetzen, mitFeldern } from '../../lib/clip/patchen.ts';
 import { gleich } from '../../lib/projekt/gleich.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
-import { hauptSequenzSichern, nurAndereOffen } from '../../lib/zeitachse/sequenzen.ts';
+import { hauptSequenzSichern, sequenzWechseln } from '../../lib/zeitachse/sequenzen.ts';
 import { spaeteErgebnisse } from './spaeteergebnisse.ts';
 import { angewandt, gesprungen, type Projektregel, type Rezept, ueberall, weiter } from './verlauf.ts';
 import { sperrenAchten, Verweigerung } from './verweigerung.ts';
-import { BEREIT, type Editorzustand, offenerFehler, type Sichtzustand } from './zustand.ts';
+import { BEREIT, type Editorzustand, offenerFehler, type Sichtzustand, wieVerlassen } from './zustand.ts';
 
 // Lets a recipe search a long list without waking a draft for every element on the way.
 enableArrayMethods();
@@ -67,6 +67,8 @@ export interface Schreibweg {
     aendern: (wert: Projekt[F]) => Projekt[F],
     sichern?: boolean,
   ): void;
+  /** Opens another timeline where it was left. A look is no edit: it is no step, and takes none from undo and redo. */
+  zeitachseZeigen(id: string): void;
   /** Puts another project in the place of the open one and forgets all history. `neu` is one that no file holds as it is. */
   einsetzen(projekt: Projekt, felder: Partial<Sichtzustand>, neu?: boolean): void;
 }
@@ -135,17 +137,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     letzteSchreibung = { schluessel, zeit: performance.now(), allein: !dazu || selber };
     const neu = weiter(stand, projekt, dazu);
     // Until a gesture ends it may be taken back, and what could be repeated before can be again.
-    const geblaettert = nurAndereOffen(stand.project, projekt);
-    const bleibt = gehoertZurGeste(schluessel) || geblaettert;
-    // Who has looked at another timeline and comes back has changed nothing.
-    const vorher = stand.past.at(-1);
-    if (
-      geblaettert &&
-      vorher?.aktiveSequenz === projekt.aktiveSequenz &&
-      nurAndereOffen(stand.project, vorher!)
-    )
-      neu.past = stand.past.slice(0, -1);
-    const future = bleibt ? stand.future : [];
+    const future = gehoertZurGeste(schluessel) ? stand.future : [];
     setzen({
       ...neu,
       future,
@@ -235,6 +227,20 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       const neu = ueberall(stand, feld, aendern);
       setzen(sichern ? { ...neu, dirty: true, revision: stand.revision + 1 } : neu);
     },
+    zeitachseZeigen(id) {
+      gesteSchliessen();
+      const stand = lesen();
+      const { playhead, selectedClipIds: auswahl, zoom, scrollX } = stand;
+      const project = sequenzWechseln(stand.project, id, { playhead, auswahl, zoom, scrollX });
+      if (!project || id === stand.project.aktiveSequenz) return;
+      setzen({
+        ...weiter(stand, freeze(project, true), true),
+        future: stand.future,
+        dirty: true,
+        revision: stand.revision + 1,
+        ...wieVerlassen(stand, id),
+      });
+    },
     einsetzen(projekt, felder, neu = false) {
       offeneGeste = null;
       merkenVergessen();
@@ -256,12 +262,15 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     const neu = gesprungen(stand, zurueck);
     if (!neu) return;
     const da = new Set(neu.project.clips.map(({ id }) => id));
+    const { aktiveSequenz } = neu.project;
+    const blick = aktiveSequenz === stand.project.aktiveSequenz ? null : wieVerlassen(stand, aktiveSequenz);
     setzen({
       ...neu,
+      ...blick,
       dirty: true,
       revision: stand.revision + 1,
       // A clip that the step had brought is gone, and so is what the status line told about it.
-      selectedClipIds: stand.selectedClipIds.filter((id) => da.has(id)),
+      selectedClipIds: (blick ?? stand).selectedClipIds.filter((id) => da.has(id)),
       statusMessage: zurueck ? 'Rückgängig gemacht.' : 'Wiederhergestellt.',
     });
   }

@@ -1,6 +1,6 @@
 import { freeze, produce } from 'immer';
 import type { Projekt } from '../../lib/projekt/typen.ts';
-import { beiOffener } from '../../lib/zeitachse/sequenzen.ts';
+import { beiOffener, mitUnterschiedOffen } from '../../lib/zeitachse/sequenzen.ts';
 import { sperreVerletzt } from '../../lib/zeitachse/sperre.ts';
 import type { Projektstand } from './zustand.ts';
 
@@ -62,9 +62,10 @@ export function weiter({ past, project }: Verlauf, neu: Projekt, verschmelzen: b
 export function gesprungen({ past, project, future }: Verlauf, zurueck: boolean): Verlauf | null {
   const ziel = zurueck ? past.at(-1) : future[0];
   if (!ziel) return null;
+  const danach = abgeleitet(freeze(mitUnterschiedOffen(ziel, project), true), ziel);
   return zurueck
-    ? { past: past.slice(0, -1), project: ziel, future: [project, ...future].slice(0, MAX_SCHRITTE) }
-    : { past: [...past, project].slice(-MAX_SCHRITTE), project: ziel, future: future.slice(1) };
+    ? { past: past.slice(0, -1), project: danach, future: [project, ...future].slice(0, MAX_SCHRITTE) }
+    : { past: [...past, project].slice(-MAX_SCHRITTE), project: danach, future: future.slice(1) };
 }
 
 /** Changes a field in every state, so that no undo takes the change back. States that share its value go on doing so. */

@@ -2,10 +2,11 @@ import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import { EINFACH_LOOKS } from '../../lib/looks/tabelle.ts';
-import type { Medium } from '../../lib/projekt/typen.ts';
+import type { Medium, Projekt } from '../../lib/projekt/typen.ts';
 import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
 import { anwenden, unterschied } from '../../lib/projektdatei/unterschied.ts';
 import { clipEnde } from '../../lib/tempo/dauer.ts';
+import { alleSequenzen } from '../../lib/zeitachse/sequenzen.ts';
 import { type EditorStore, neuerEditorStore } from './store.ts';
 
 const medium = (id: string, kind: 'video' | 'audio' | 'image') =>
@@ -131,6 +132,12 @@ const BEARBEITEN: typeof PLATZIEREN = [
   (s) => s.redo(),
 ];
 
+/** All timelines of a project, whichever is open: a step opens the one that it changes. */
+function ohneBlick(projekt: Projekt) {
+  const { settings, tracks, clips, transitions, markers, aktiveSequenz, ...rest } = projekt;
+  return { ...rest, sequenzen: alleSequenzen(projekt) };
+}
+
 test('random edits: 80 steps at most, all undone and redone again without a difference, all of it JSON', () => {
   fc.assert(
     fc.property(fc.array(wuerfel, { minLength: 1, maxLength: 200, size: 'max' }), (wuerfe) => {
@@ -144,7 +151,7 @@ test('random edits: 80 steps at most, all undone and redone again without a diff
       for (const _ of past) undo();
       expect(store.getState().past).toEqual([]);
       while (store.getState().future.length > offen) redo();
-      expect(store.getState().project).toStrictEqual(project);
+      expect(ohneBlick(store.getState().project)).toStrictEqual(ohneBlick(project));
     }),
     GRENZEN,
   );

@@ -115,6 +115,18 @@ export const offenerFehler = ({ statusMessage, statusFehler }: Sichtzustand): st
 /** All plain data of the store. */
 export type Editorzustand = Projektstand & Sichtzustand;
 
+/** What is in view when a timeline opens: what was when it was left. */
+export function wieVerlassen({ project, zoom }: Editorzustand, seqId: string | undefined) {
+  const ansicht = project.sequenzen?.find(({ id }) => id === seqId)?.ansicht;
+  return {
+    selectedClipIds: ansicht?.auswahl ?? [],
+    selectedTransitionId: null,
+    playhead: ansicht?.playhead ?? 0,
+    zoom: ansicht?.zoom || zoom,
+    scrollX: ansicht?.scrollX ?? 0,
+  } satisfies Partial<Sichtzustand>;
+}
+
 /** Pixels per second with which every project opens. */
 export const ANFANGSZOOM = 60;
 

@@ -1,4 +1,5 @@
-import { elternOrdner, nameAusPfad, ohneEndung } from './pfad.ts';
+import { rolleAusOrdner } from '../regie/bausteine.ts';
+import { elternOrdner, ohneEndung, pfadteile } from './pfad.ts';
 
 /** What cameras and phones call their files, and where files lie by themselves. None of it says what a film is about. */
 const NICHTSSAGEND = new Set(
@@ -12,12 +13,17 @@ const NICHTSSAGEND = new Set(
 
 const sagtNichts = (name: string): boolean => {
   const worte = name.toLowerCase().replace(/[^\p{L}]/gu, '');
-  return !worte || NICHTSSAGEND.has(worte);
+  return !worte || NICHTSSAGEND.has(worte) || rolleAusOrdner(worte) !== null;
 };
 
-/** A name for a project that begins with this file: the file's, that of its folder, or the day. */
+/**
+ * A name for a project that begins with this file: the file's, that of its folder, or the day. The folders for the parts of
+ * an ad lie in one that says what it is for.
+ */
 export function projektname(pfad: string, heute = new Date()): string {
-  const datei = ohneEndung(nameAusPfad(pfad)).trim();
-  const genannt = [datei, elternOrdner(pfad)].find((name) => !sagtNichts(name));
+  const teile = pfadteile(pfad);
+  const datei = ohneEndung(teile.pop() ?? '').trim();
+  while (rolleAusOrdner(teile.at(-1) ?? '')) teile.pop();
+  const genannt = [datei, elternOrdner([...teile, datei].join('/'))].find((name) => !sagtNichts(name));
   return genannt ?? `Video vom ${heute.toLocaleDateString('de', { day: 'numeric', month: 'long' })}`;
 }

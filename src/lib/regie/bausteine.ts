@@ -45,16 +45,18 @@ export function leereBausteine(): Record<Bausteinrolle, string[]> {
   return { hook: [], mainpart: [], cta: [], broll: [] };
 }
 
+/** The role that a folder of this name gives its files, or null. */
+export function rolleAusOrdner(name: string): Bausteinrolle | null {
+  const gesucht = name.toLowerCase().replace(/[\s_]+/g, '-');
+  const passend = ({ ordnernamen }: { ordnernamen: readonly string[] }) => ordnernamen.includes(gesucht);
+  return BAUSTEIN_ROLLEN.find(passend)?.art ?? null;
+}
+
 /** The role that the nearest parent folder with a telling name gives a file, or null. */
 export function rolleAusPfad(pfad: string): Bausteinrolle | null {
-  for (const name of pfadteile(pfad).slice(0, -1).reverse()) {
-    const gesucht = name.toLowerCase().replace(/[\s_]+/g, '-');
-    const rolle = BAUSTEIN_ROLLEN.find(({ ordnernamen }) =>
-      (ordnernamen as readonly string[]).includes(gesucht),
-    );
-    if (rolle) return rolle.art;
-  }
-  return null;
+  const ordner = pfadteile(pfad).slice(0, -1);
+  const sprechend = ordner.findLast(rolleAusOrdner);
+  return sprechend === undefined ? null : rolleAusOrdner(sprechend);
 }
 
 /** The fields of the board, in its order, with what a name of the trade means. */

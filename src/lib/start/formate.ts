@@ -33,8 +33,17 @@ export function formatVon({
   const anteil = Math.min(1, LAENGSTE_SEITE / Math.max(width, height));
   // Most video formats take even sizes only.
   const gerade = (seite: number) => Math.max(2, Math.round((seite * anteil) / 2) * 2);
-  const naechste = BILDRATEN.toSorted((a, b) => Math.abs(a - fps) - Math.abs(b - fps))[0]!;
-  return { width: gerade(width), height: gerade(height), fps: naechste };
+  return { width: gerade(width), height: gerade(height), fps: bildrate(fps) };
+}
+
+const bildrate = (fps: number): number =>
+  BILDRATEN.toSorted((a, b) => Math.abs(a - fps) - Math.abs(b - fps))[0]!;
+
+/** The frame rate that suits most videos; where several do alike, the one that came first. */
+export function haeufigsteBildrate(videos: readonly Pick<Medium, 'fps'>[]): number {
+  const anzahl = new Map<number, number>();
+  for (const { fps } of videos) anzahl.set(bildrate(fps), (anzahl.get(bildrate(fps)) ?? 0) + 1);
+  return [...anzahl].toSorted(([, a], [, b]) => b - a)[0]![0];
 }
 
 /** Width and height of a format's drawing in pixels: its proportions at one size for all. */

@@ -1,3 +1,4 @@
+import { gleich } from '../projekt/gleich.ts';
 import { neueId } from '../projekt/id.ts';
 import { standardSpuren } from '../projekt/neu.ts';
 import type { Ansicht, Projekt, Projekteinstellungen, Sequenz, Spur } from '../projekt/typen.ts';
@@ -169,8 +170,10 @@ export function alleSequenzen(projekt: Projekt): Sequenz[] {
   return sequenzSichern(projekt).sequenzen;
 }
 
+const INHALT = ['settings', 'tracks', 'clips', 'transitions', 'markers'] as const;
+
 /** What a timeline consists of. That of the open one lies at the top of the project. */
-export type Zeitachseninhalt = Pick<Projekt, 'settings' | 'tracks' | 'clips' | 'transitions' | 'markers'>;
+export type Zeitachseninhalt = Pick<Projekt, (typeof INHALT)[number]>;
 
 /** A timeline as it stands now, open or not; without an id the one that the project began with. */
 export function zeitachseMit(projekt: Projekt, id: string | undefined): Zeitachseninhalt | undefined {
@@ -191,19 +194,17 @@ export function beiOffener(
   return dort ? sequenzWechseln(regel(dort), aktiveSequenz) : null;
 }
 
-/** Whether two states of a project differ in nothing but the timeline that is open. */
-export function nurAndereOffen(eines: Projekt, anderes: Projekt): boolean {
-  const { sequenzen = [], aktiveSequenz, assets, name } = eines;
-  return (
-    aktiveSequenz !== anderes.aktiveSequenz &&
-    assets === anderes.assets &&
-    name === anderes.name &&
-    sequenzen.length === anderes.sequenzen?.length &&
-    sequenzen.every(({ id }) => {
-      const [hier, dort] = [zeitachseMit(eines, id), zeitachseMit(anderes, id)];
-      return (['tracks', 'clips', 'transitions', 'markers'] as const).every(
-        (feld) => hier?.[feld] === dort?.[feld],
-      );
-    })
-  );
+/**
+ * A state of the project with that timeline open in which it differs from the present one: a step back or forth is to be
+ * seen, wherever the user has looked since. Where nothing differs he stays in the timeline that he sees.
+ */
+export function mitUnterschiedOffen(ziel: Projekt, jetzt: Projekt): Projekt {
+  const anders = (id: string | undefined) => {
+    const [dort, hier] = [zeitachseMit(ziel, id), zeitachseMit(jetzt, id)];
+    return dort && INHALT.some((feld) => !gleich(dort[feld], hier?.[feld]));
+  };
+  const { sequenzen = [] } = jetzt;
+  const zuerst = [jetzt.aktiveSequenz, ziel.aktiveSequenz, ...sequenzen.map(({ id }) => id)];
+  const gezeigte = zuerst.find(anders) ?? jetzt.aktiveSequenz;
+  return (gezeigte && sequenzWechseln(ziel, gezeigte)) || ziel;
 }
