@@ -128,12 +128,20 @@ export function aenderungsAktionen(weg: Schreibweg) {
       }));
     },
 
-    /** Switches the selected clips off or on again. */
-    toggleDisabled() {
+    /** Switches the selected clips off or on again; without `aus` each to what it wasn't. */
+    toggleDisabled(aus?: boolean) {
       auswahlPatchen(
-        (clip) => ({ disabled: !clip.disabled }),
+        (clip) => ({ disabled: aus ?? !clip.disabled }),
         ({ disabled }) => (disabled ? 'Clip(s) abgeschaltet.' : 'Clip(s) wieder aktiv.'),
         'Nichts ausgewählt.',
+      );
+    },
+
+    /** Mutes the selected clips, or lets them be heard again. */
+    setStumm(muted: boolean) {
+      auswahlPatchen(
+        ({ type }) => (type === 'media' ? { muted } : {}),
+        () => (muted ? 'Ton aus.' : 'Ton wieder an.'),
       );
     },
 
@@ -155,35 +163,44 @@ export function aenderungsAktionen(weg: Schreibweg) {
       );
     },
 
-    /** Puts the sound of a video clip on a track of its own. Tells whether there was any. */
-    audioTrennen(clipId: string): boolean {
-      const { clips, assets } = lesen().project;
-      const clip = clipMitId(clips, clipId);
-      const medium = clip?.type === 'media' ? assets[clip.assetId ?? ''] : undefined;
-      if (!clip || !medium || !hatBild(medium)) {
-        melden('Dafür braucht es einen Videoclip.');
+    /** Puts the sound of video clips on tracks of its own. Tells whether there was any. */
+    audioTrennen(...clipIds: string[]): boolean {
+      const { project } = lesen();
+      const { ziele, rest } = freieAuswahl({ project, selectedClipIds: clipIds });
+      const hindernisse = ziele.map((clip) => ohneTrennbarenTon(project, clip));
+      const ids = ziele.filter((_, i) => !hindernisse[i]).map(({ id }) => id);
+      if (!ids.length) {
+        melden(hindernisse[0] ?? KEIN_VIDEOCLIP);
         return false;
       }
-      if (!medium.hasAudio) {
-        melden('Dieser Clip hat keinen Ton.');
-        return false;
-      }
-      if (clip.muted) {
-        melden('Dieser Clip ist stumm. Schalte seinen Ton erst wieder an.');
-        return false;
-      }
-      const { id } = commitRegel((projekt) => {
-        const quelle = clipMitId(projekt.clips, clipId) ?? clip;
-        const anfrage = { art: 'audio', start: quelle.start, dauer: clipDauer(quelle) } as const;
-        return mitClip(
-          mitGeaendertenClips(projekt, [{ id: clipId, patch: ohneTon(quelle) }]),
-          anfrage,
-          (ort) => ({ ...tonKopie(quelle), ...ort }),
-        );
+      const { neue } = commitRegel((projekt) => {
+        const neue: string[] = [];
+        for (const quelle of clipsMitIds(projekt, ids)) {
+          const anfrage = { art: 'audio', start: quelle.start, dauer: clipDauer(quelle) } as const;
+          const stumm = mitGeaendertenClips(projekt, [{ id: quelle.id, patch: ohneTon(quelle) }]);
+          const gelegt = mitClip(stumm, anfrage, (ort) => ({ ...tonKopie(quelle), ...ort }));
+          projekt = gelegt.projekt;
+          neue.push(gelegt.id);
+        }
+        return { projekt, neue };
       });
-      waehlen([id]);
-      melden('Ton auf eine eigene Spur gelegt — der Videoclip ist jetzt stumm.');
+      waehlen(neue);
+      const was =
+        neue.length === 1
+          ? 'Ton auf eine eigene Spur gelegt — der Videoclip ist jetzt stumm.'
+          : `Ton von ${neue.length} Clips auf eigene Spuren gelegt — die Videoclips sind jetzt stumm.`;
+      melden(rest ? `${was} ${rest}.` : was);
       return true;
     },
   };
+}
+
+const KEIN_VIDEOCLIP = 'Dafür braucht es einen Videoclip.';
+
+/** Why a clip has no sound that could go to a track of its own; null when it has. */
+function ohneTrennbarenTon({ assets }: Pick<Projekt, 'assets'>, clip: Clip): string | null {
+  const medium = clip.type === 'media' ? assets[clip.assetId ?? ''] : undefined;
+  if (!medium || !hatBild(medium)) return KEIN_VIDEOCLIP;
+  if (!medium.hasAudio) return 'Dieser Clip hat keinen Ton.';
+  return clip.muted ? 'Dieser Clip ist stumm. Schalte seinen Ton erst wieder an.' : null;
 }

@@ -1,4 +1,5 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
+import { clipsMitIds } from '../../lib/clip/patchen.ts';
 import type { Clip, Projekt, Spur } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { filmEndeUnter } from '../../lib/zeitachse/filmende.ts';
@@ -7,8 +8,8 @@ import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { MenueEintrag } from '../../ui/Menue.tsx';
 import { editorStore } from '../store/store.ts';
 import type { Achse } from './achse.ts';
-import { tempoSetzen } from './leiste/TempoKlappe.tsx';
 import { spurEntfernen } from './spurentfernen.ts';
+import { spieltMit, tempoSetzen } from './tempo.ts';
 
 const clipZahl = (anzahl: number) => (anzahl === 1 ? '1 Clip' : `${anzahl} Clips`);
 
@@ -24,7 +25,9 @@ export function achsenmenue({ menueClip }: Achse, element: Element): MenueEintra
     ? selectedClipIds[0]
     : element.closest('[data-bahnen]') && menueClip;
   const clip = clipMitId(project.clips, gemeint ?? '');
-  return clip ? clipMenue(project, clip) : [];
+  if (!clip) return [];
+  const gewaehlte = clipsMitIds(project, selectedClipIds);
+  return clipMenue(project, clip, gewaehlte.includes(clip) ? gewaehlte : [clip]);
 }
 
 function spurMenue({ tracks, clips }: Projekt, spur: Spur): MenueEintrag[] {
@@ -62,23 +65,40 @@ function spurMenue({ tracks, clips }: Projekt, spur: Spur): MenueEintrag[] {
   ];
 }
 
-function clipMenue(projekt: Projekt, clip: Clip): MenueEintrag[] {
+const TEMPI = [0.5, 1, 2];
+
+/** All rows are about all chosen clips, as the head says; those that offer a choice show what the clicked one has. */
+function clipMenue(projekt: Projekt, clip: Clip, clips: readonly Clip[]): MenueEintrag[] {
   const stand = editorStore.getState();
   const medium = projekt.assets[clip.assetId ?? ''];
-  const art = projekt.tracks.find(({ id }) => id === clip.trackId)?.kind;
+  const mehrere = clips.length > 1;
+  const tonspuren = new Set(projekt.tracks.filter(({ kind }) => kind === 'audio').map(({ id }) => id));
+  const mitTon = clips.filter(
+    ({ type, assetId, trackId }) =>
+      type === 'media' && projekt.assets[assetId ?? '']?.hasAudio && !tonspuren.has(trackId),
+  );
+  const stumm = mitTon.every(({ muted }) => muted);
+  const tempo = TEMPI.find((eines) => clips.every((einer) => spieltMit(einer, eines)));
   return [
-    { art: 'titel', text: clip.type === 'text' ? 'Titel' : (medium?.name ?? 'Clip') },
+    {
+      art: 'titel',
+      text: mehrere ? clipZahl(clips.length) : clip.type === 'text' ? 'Titel' : (medium?.name ?? 'Clip'),
+    },
     { text: 'Am Abspielkopf teilen', kuerzel: 'Strg+B', tun: stand.splitAtPlayhead },
     { text: 'Duplizieren', kuerzel: 'Strg+D', tun: stand.duplicateSelected },
     { text: 'Kopieren', kuerzel: 'Strg+C', tun: () => stand.copySelected(false) },
-    ...(medium?.kind === 'image' ? bildEintraege(projekt, clip) : []),
-    ...(clip.type === 'media' && medium?.hasAudio && art !== 'audio'
+    ...(medium?.kind === 'image' && !mehrere ? bildEintraege(projekt, clip) : []),
+    ...(mitTon.length
       ? ([
           { art: 'trenner' },
-          { text: 'Audio abtrennen', kuerzel: 'eigene Spur', tun: () => stand.audioTrennen(clip.id) },
           {
-            text: clip.muted ? 'Ton wieder anschalten' : 'Ton stummschalten',
-            tun: () => stand.patchClip(clip.id, { muted: !clip.muted }),
+            text: 'Audio abtrennen',
+            kuerzel: mehrere ? 'eigene Spuren' : 'eigene Spur',
+            tun: () => stand.audioTrennen(...mitTon.map(({ id }) => id)),
+          },
+          {
+            text: stumm ? 'Ton wieder anschalten' : 'Ton stummschalten',
+            tun: () => stand.setStumm(!stumm),
           },
         ] satisfies MenueEintrag[])
       : []),
@@ -86,15 +106,23 @@ function clipMenue(projekt: Projekt, clip: Clip): MenueEintrag[] {
     { art: 'titel', text: 'Tempo' },
     {
       art: 'wahl',
-      wert: String([0.5, 1, 2].find((tempo) => Math.abs(tempo - (clip.speed || 1)) < 0.01) ?? ''),
-      werte: [0.5, 1, 2].map((tempo) => ({
-        wert: String(tempo),
-        text: `${String(tempo).replace('.', ',')}×`,
+      wert: String(tempo ?? ''),
+      werte: TEMPI.map((eines) => ({
+        wert: String(eines),
+        text: `${String(eines).replace('.', ',')}×`,
       })),
-      setze: (wert) => tempoSetzen(clip.id, Number(wert)),
+      setze: (wert) =>
+        tempoSetzen(
+          clips.map(({ id }) => id),
+          Number(wert),
+        ),
     },
     { art: 'trenner' },
-    { text: clip.disabled ? 'Wieder anschalten' : 'Ausschalten', kuerzel: 'V', tun: stand.toggleDisabled },
+    {
+      text: clip.disabled ? 'Wieder anschalten' : 'Ausschalten',
+      kuerzel: 'V',
+      tun: () => stand.toggleDisabled(!clip.disabled),
+    },
     { text: 'Löschen', kuerzel: 'Entf', tun: () => stand.deleteSelected(stand.rippleEdit) },
     {
       text: 'Löschen und Lücke schließen',

@@ -3,24 +3,18 @@ import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Popover } from '../../../ui/Popover.tsx';
 import { Schieberegler } from '../../../ui/Schieberegler.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
-import { editorStore } from '../../store/store.ts';
 import { TempoKurvenEditor } from '../../tempo/TempoKurvenEditor.tsx';
+import { spieltMit, tempoSetzen } from '../tempo.ts';
 import styles from './TempoKlappe.module.css';
 
 const STUFEN = [0.25, 0.5, 1, 1.5, 2, 4];
 
 const mitKomma = (zahl: number | string) => String(zahl).replace('.', ',');
 
-/** Gives a clip one speed throughout; a speed curve ends with it. */
-export function tempoSetzen(clipId: string, speed: number): void {
-  editorStore.getState().patchClip(clipId, { speed, tempoKurve: undefined });
-}
-
 /** The speed of a clip at a button. */
 export function TempoKlappe({ clip, knopf }: { clip: Clip | null; knopf: ReactElement }) {
   const speed = clip?.speed || 1;
-  // A curve plays at none of them.
-  const stufe = clip?.tempoKurve ? undefined : STUFEN.find((eine) => Math.abs(eine - speed) < 0.005);
+  const stufe = clip && STUFEN.find((eine) => spieltMit(clip, eine));
   return (
     <Popover knopf={knopf} seite="top" breite={330}>
       {clip && (
@@ -32,7 +26,7 @@ export function TempoKlappe({ clip, knopf }: { clip: Clip | null; knopf: ReactEl
             name="Geschwindigkeit"
             breit
             wert={String(stufe ?? '')}
-            setze={(wert) => tempoSetzen(clip.id, Number(wert))}
+            setze={(wert) => tempoSetzen([clip.id], Number(wert))}
             werte={STUFEN.map((eine) => ({ wert: String(eine), text: `${mitKomma(eine)}×` }))}
           />
           <Schieberegler
@@ -42,7 +36,7 @@ export function TempoKlappe({ clip, knopf }: { clip: Clip | null; knopf: ReactEl
             nullpunkt={1}
             value={speed}
             aria-label="Geschwindigkeit"
-            onChange={({ target }) => tempoSetzen(clip.id, Number(target.value))}
+            onChange={({ target }) => tempoSetzen([clip.id], Number(target.value))}
           />
           <p>Kurve</p>
           <TempoKurvenEditor clip={clip} />
