@@ -1,8 +1,7 @@
 import { dirname, extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
-import { mitEigenenUebergaengen } from '../../src/lib/bild/eigeneuebergaenge.ts';
+import { gebrauchteClips } from '../../src/lib/bild/filmclips.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
-import { filmclips } from '../../src/lib/export/filmclips.ts';
 import { filmlaenge } from '../../src/lib/export/filmplan.ts';
 import type {
   ExportErgebnis,
@@ -38,7 +37,7 @@ const BYTES_JE_KBIT = 125;
  */
 async function medienNachsehen(
   nutzlast: ExportNutzlast,
-  clips: readonly Clip[] = filmclips(mitEigenenUebergaengen(nutzlast)),
+  clips: readonly Clip[] = gebrauchteClips(nutzlast),
 ): Promise<void> {
   const medien = new Set(clips.map(({ assetId }) => nutzlast.assets[assetId ?? '']));
   await nebeneinander([...medien], NACHSEHEN, async (medium) => {

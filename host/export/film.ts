@@ -64,7 +64,9 @@ function encoderfaeden(output: Exportausgabe, laeufe: number): string[] {
 /** The runs in which the film is made. */
 export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
   const { wert: fps } = bildrate(nutzlast.output.fps);
-  const laengste = nutzlast.clips.some(brauchtSeite(nutzlast)) ? STRECKE_MIT_EFFEKTEN : STRECKE_SEKUNDEN;
+  const abschnitte = filmabschnitte(nutzlast, fps);
+  const mitEffekten = abschnitte.some((abschnitt) => clipsIn(abschnitt).some(brauchtSeite(nutzlast)));
+  const laengste = mitEffekten ? STRECKE_MIT_EFFEKTEN : STRECKE_SEKUNDEN;
   // A short film is shared out too.
   const anteil = Math.max(STRECKE_MINDESTENS, filmlaenge(nutzlast, fps) / fps / zugleich(nutzlast.output));
   const grenzen = {
@@ -72,7 +74,7 @@ export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
     bilder: STRECKE_BILDER,
     kurz: STRECKE_MINDESTENS * fps,
   };
-  return inStrecken(filmabschnitte(nutzlast, fps), grenzen);
+  return inStrecken(abschnitte, grenzen);
 }
 
 /** Whether the pictures of a clip pass through the page on their way into the film. */

@@ -1,4 +1,6 @@
+import { sichtbareClips } from '../../src/lib/bild/filmclips.ts';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import type { Clip, Spur } from '../../src/lib/projekt/typen.ts';
 import { alsDatensatz, alsListe } from '../eingang.ts';
 import { thumbnail } from '../medien/vorschau.ts';
 import { projektLesen } from './lesen.ts';
@@ -16,9 +18,12 @@ export async function projektbilder(projektdatei: string): Promise<string[]> {
   await neuVerknuepfen(projekt, projektdatei);
   const assets = alsDatensatz(projekt.assets);
   const medien = medienMitPfad(projekt);
-  const clips = alsListe(projekt.clips)
-    .filter(istDatensatz)
-    .filter((clip) => clip.type === 'media' && clip.assetId && !clip.disabled)
+  const datensaetze = <T>(liste: unknown) => alsListe(liste).filter(istDatensatz) as T[];
+  const clips = sichtbareClips({
+    clips: datensaetze<Clip>(projekt.clips),
+    tracks: datensaetze<Spur>(projekt.tracks),
+  })
+    .filter((clip) => clip.type === 'media' && clip.assetId)
     .sort((a, b) => zahl(a.start, 0) - zahl(b.start, 0))
     .slice(0, 3);
   // The ads and shorts of a project lie on timelines of their own, and the one that is open may be empty.

@@ -2,6 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
+import { sichtbareClips } from '../../lib/bild/filmclips.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
 import { nurFilm } from '../../lib/clip/schnittziel.ts';
 import { lookSetzen } from '../../lib/farbe/schritte.ts';
@@ -45,15 +46,11 @@ const SZENENRAND = 0.2;
 
 const projekt = () => editorStore.getState().project;
 
-/** The clips that a command is about: the selected ones, else all on video tracks. */
+/** The clips that a command is about: the selected ones, else all that the film shows. */
 function befehlZiele(): string[] {
   const { project, selectedClipIds } = editorStore.getState();
-  const spuren = new Set(project.tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
-  const medien = project.clips.filter(({ type }) => type === 'media');
-  const gewaehlte = medien.filter(({ id }) => selectedClipIds.includes(id));
-  const ziele = gewaehlte.length
-    ? gewaehlte
-    : medien.filter(({ trackId, disabled }) => spuren.has(trackId) && !disabled);
+  const gewaehlte = clipsMitIds(project, selectedClipIds).filter(({ type }) => type === 'media');
+  const ziele = gewaehlte.length ? gewaehlte : sichtbareClips(project).filter(({ type }) => type === 'media');
   return ziele.map(({ id }) => id);
 }
 

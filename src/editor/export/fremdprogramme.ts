@@ -1,9 +1,9 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
+import { filmclips } from '../../lib/bild/filmclips.ts';
 import { geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { mitFaktor } from '../../lib/clip/endenfest.ts';
-import { filmclips } from '../../lib/export/filmclips.ts';
 import { einfacherName, imOrdner } from '../../lib/export/wahl.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';

@@ -1,8 +1,8 @@
 import { FolderOpen, ListPlus, Upload } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
+import { filmclips } from '../../lib/bild/filmclips.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
-import { filmclips } from '../../lib/export/filmclips.ts';
 import { ausgabeformat, endung, ersteWahl, exportname } from '../../lib/export/wahl.ts';
 import { zusammenfassung } from '../../lib/export/worte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';

@@ -1,6 +1,6 @@
 import { TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { sichtbareClips } from '../../lib/export/filmclips.ts';
+import { gebrauchteClips } from '../../lib/bild/filmclips.ts';
 import { gleicheForm, vorlageMit } from '../../lib/export/tabelle.ts';
 import { ausgabeformat, type Exportwahl } from '../../lib/export/wahl.ts';
 import {
@@ -50,7 +50,7 @@ export function Hinweise({
   const besser = groesste && bessereAufloesung(groesste, format);
   const schwarz = schwarzAb(projekt);
   const { rat } = vorlageMit(wahl.vorlage);
-  const schriften = fehlendeSchriften(sichtbareClips(projekt));
+  const schriften = fehlendeSchriften(gebrauchteClips(projekt));
   return (
     <div id={HINWEISE}>
       {schriften.length > 0 && (

@@ -1,5 +1,5 @@
 import { useStore } from 'zustand';
-import { clipsUnterKopf } from '../../lib/bild/unterkopf.ts';
+import { clipsImBild } from '../../lib/bild/filmclips.ts';
 import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { vfxStand } from '../../zeichnen/gl/vfxwerk.ts';
@@ -11,11 +11,7 @@ import type { Medienhinweis } from '../wiedergabe/bildlauf.ts';
 import { freistellfehlerStore, suchweise } from '../wiedergabe/freistellung.ts';
 import styles from './Monitor.module.css';
 
-/** The clips whose picture is under the playhead. */
-const gezeigte = ({ project, playhead }: EditorStore) =>
-  project.tracks
-    .filter(({ kind, hidden }) => kind === 'video' && !hidden)
-    .flatMap(({ id }) => clipsUnterKopf(project, id, playhead));
+const gezeigte = ({ project, playhead }: EditorStore) => clipsImBild(project, playhead);
 
 /** Whether effects of clips under the playhead are missing. The inspector tells why. */
 const effekteFehlen = (stand: EditorStore) => gezeigte(stand).some(vfxAktiv) && !vfxStand().da;

@@ -1,6 +1,7 @@
 import { CLIP_GRUNDWERTE } from '../clip/standard.ts';
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { EIGENER_UEBERGANG } from '../uebergaenge/tabelle.ts';
+import { bildspuren } from './bildspuren.ts';
 import { geltendeUebergaenge } from './uebergang.ts';
 
 type Schnitt = Pick<Projekt, 'clips' | 'tracks' | 'transitions' | 'assets'>;
@@ -18,11 +19,11 @@ const spur = (id: string, index: number): Spur => ({
 
 /** The user's own videos that lie over the cuts, each as a clip that covers the frame. */
 function ueberSchnitten(schnitt: Schnitt, trackId: string): Clip[] {
-  const versteckte = new Set(schnitt.tracks.filter(({ hidden }) => hidden).map(({ id }) => id));
+  const spuren = new Set(bildspuren(schnitt).map(({ id }) => id));
   return geltendeUebergaenge(schnitt).flatMap(({ uebergang, spurId, bis }) => {
     const { id, type, duration, assetId } = uebergang;
     const medium = schnitt.assets[assetId ?? ''];
-    if (type !== EIGENER_UEBERGANG || !medium?.hasVideo || versteckte.has(spurId)) return [];
+    if (type !== EIGENER_UEBERGANG || !medium?.hasVideo || !spuren.has(spurId)) return [];
     return {
       ...CLIP_GRUNDWERTE,
       id: `uebergang ${id}`,

@@ -1,6 +1,7 @@
 import { mischModus } from '../effekte/mischmodi.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
+import { bildspuren } from './bildspuren.ts';
 import { matteClips, matteFuer } from './spurmatte.ts';
 import { type Bildteil, spurbild, uebergangsSeiten, uebergangUnterKopf } from './uebergang.ts';
 
@@ -93,9 +94,7 @@ export function fragezeitFuer(zeit: Sekunden<'film'>, fps: number): Sekunden<'fi
 /** Everything that the film shows at a time, the lowest first: what the monitor draws and the export writes. */
 export function filmschichten(schnitt: Schnitt, zeit: Sekunden<'film'>): Schicht[] {
   const matten = matteClips(schnitt, zeit);
-  return schnitt.tracks
-    .filter(({ kind, hidden }) => kind === 'video' && !hidden)
-    .toSorted((a, b) => a.index - b.index)
+  return bildspuren(schnitt)
     .flatMap(({ id }) => spurbild(schnitt, id, zeit))
     .filter((teil) => !teilclips(teil).some((clip) => matten.has(clip.id)))
     .flatMap((teil): Schicht[] => {

@@ -2,10 +2,10 @@ import { KEINE_ANIMATION } from '../animation/standard.ts';
 import { hatKf } from '../keyframes/liste.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
+import { clipsImBild } from './filmclips.ts';
 import { clipVerschoben } from './griffzug.ts';
 import { lageText, zurueckInsBild } from './leerezelle.ts';
 import { bildumriss, huelle, type Umriss } from './umriss.ts';
-import { clipsUnterKopf } from './unterkopf.ts';
 import { einpassung, istLeer, type Pixelmass, type Platzlage, sichtbarerAnteil } from './zelle.ts';
 
 /** A clip of which nothing shows, because its picture lies beside its place. */
@@ -44,21 +44,18 @@ const bewegtSich = (clip: Clip): boolean =>
 /** The media clips under the playhead that show nothing of their picture, although they stand still. */
 export function leereFelderFinden(projekt: Projekt, playhead: Sekunden<'film'>): LeeresFeld[] {
   const rahmen = { b: projekt.settings.width, h: projekt.settings.height };
-  return projekt.tracks
-    .filter(({ kind, hidden }) => kind === 'video' && !hidden)
-    .flatMap(({ id }) => clipsUnterKopf(projekt, id, playhead))
-    .flatMap((clip) => {
-      const medium = projekt.assets[clip.assetId ?? ''];
-      if (clip.type !== 'media' || !medium?.width || !medium.height || bewegtSich(clip)) return [];
-      const u = playhead - clip.start;
-      const umriss = bildumriss(clip, u, rahmen, { b: medium.width, h: medium.height });
-      const lage = platzlage(clip, umriss, rahmen);
-      if (!istLeer(lage) || sichtbarerAnteil(lage) > ZU_SEHEN) return [];
-      const { posX, posY } = zurueckInsBild(lage);
-      const weg = {
-        x: (posX - (lage.posX ?? 0)) * umriss.zelle.b,
-        y: (posY - (lage.posY ?? 0)) * umriss.zelle.h,
-      };
-      return [{ clip, text: lageText(lage), neu: clipVerschoben(clip, u, umriss, weg) }];
-    });
+  return clipsImBild(projekt, playhead).flatMap((clip) => {
+    const medium = projekt.assets[clip.assetId ?? ''];
+    if (clip.type !== 'media' || !medium?.width || !medium.height || bewegtSich(clip)) return [];
+    const u = playhead - clip.start;
+    const umriss = bildumriss(clip, u, rahmen, { b: medium.width, h: medium.height });
+    const lage = platzlage(clip, umriss, rahmen);
+    if (!istLeer(lage) || sichtbarerAnteil(lage) > ZU_SEHEN) return [];
+    const { posX, posY } = zurueckInsBild(lage);
+    const weg = {
+      x: (posX - (lage.posX ?? 0)) * umriss.zelle.b,
+      y: (posY - (lage.posY ?? 0)) * umriss.zelle.h,
+    };
+    return [{ clip, text: lageText(lage), neu: clipVerschoben(clip, u, umriss, weg) }];
+  });
 }

@@ -1,6 +1,8 @@
 import { spurmatteNach } from '../effekte/spurmatten.ts';
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
+import { clipEnde } from '../tempo/dauer.ts';
+import { bildspuren } from './bildspuren.ts';
 import { clipsUnterKopf } from './unterkopf.ts';
 
 type Schnitt = Pick<Projekt, 'clips' | 'tracks'>;
@@ -23,10 +25,27 @@ export function matteFuer({ clips, tracks }: Schnitt, clip: Clip, zeit: Sekunden
 /** Ids of the clips that cut out what the film shows at a time; they don't show themselves. */
 export function matteClips(schnitt: Schnitt, zeit: Sekunden<'film'>): Set<string> {
   const ids = new Set<string>();
-  for (const spur of schnitt.tracks.filter(({ hidden }) => !hidden))
-    for (const clip of clipsUnterKopf(schnitt, spur.id, zeit)) {
+  for (const { id } of bildspuren(schnitt))
+    for (const clip of clipsUnterKopf(schnitt, id, zeit)) {
       const matte = matteFuer(schnitt, clip, zeit);
       if (matte) ids.add(matte.id);
     }
   return ids;
+}
+
+/** The clips that don't show, since their track is hidden, and yet cut out what the film shows. */
+export function versteckteMatten({ clips, tracks }: Schnitt): Clip[] {
+  return bildspuren({ tracks }).flatMap((spur) => {
+    const darueber = spurDarueber(tracks, spur.id);
+    if (!darueber?.hidden) return [];
+    const geschnittene = clips.filter(
+      ({ trackId, disabled, spurmatte }) => trackId === spur.id && !disabled && spurmatteNach(spurmatte),
+    );
+    return clips.filter(
+      (matte) =>
+        matte.trackId === darueber.id &&
+        !matte.disabled &&
+        geschnittene.some((clip) => clip.start < clipEnde(matte) && matte.start < clipEnde(clip)),
+    );
+  });
 }

@@ -1,10 +1,10 @@
 import { begrenzt } from '../begrenzt.ts';
-import { sichtbareClips } from '../export/filmclips.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import { satzRechnen } from '../text/satz.ts';
 import { textStilNormal } from '../text/stil.ts';
 import { zeitachseMit } from '../zeitachse/sequenzen.ts';
+import { gebrauchteClips } from './filmclips.ts';
 import { VERDECKT } from './sichereflaeche.ts';
 import { TEXT_RAND } from './sichererrand.ts';
 import { huelle, titelumriss } from './umriss.ts';
@@ -111,7 +111,8 @@ export function textSicherheitPruefen(
   { width, height } = projekt.settings,
 ): Textbefund[] {
   const zeitachse = seqId ? zeitachseMit(projekt, seqId) : projekt;
-  const texte = zeitachse ? sichtbareClips(zeitachse).filter(({ text }) => text) : [];
+  const clips = zeitachse ? gebrauchteClips({ ...zeitachse, assets: projekt.assets }) : [];
+  const texte = clips.filter(({ text }) => text);
   return textLagenPruefen(texte.map((clip) => textKasten(clip, width, height)));
 }
 

@@ -1,3 +1,4 @@
+import { sichtbareClips } from '../bild/filmclips.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import { hauptfilm } from '../zeitachse/filmzeit.ts';
@@ -14,13 +15,13 @@ export function nurFilm(projekt: Projekt, clips: readonly Clip[]): readonly Clip
  * The longest of all is the music.
  */
 export function schnittziele(projekt: Projekt, auswahl: readonly string[]): readonly Clip[] {
-  const { clips, tracks, assets } = projekt;
+  const { clips, assets } = projekt;
   const laeuft = ({ type, assetId }: Clip) =>
     type === 'media' && (assets[assetId ?? '']?.kind ?? 'image') !== 'image';
   const gewaehlte = clipsMitIds(projekt, auswahl).filter(laeuft);
   if (gewaehlte.length) return nurFilm(projekt, gewaehlte);
-  const bildspuren = new Set(tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
-  const medien = clips.filter((clip) => laeuft(clip) && !clip.disabled);
-  const film = medien.filter(({ trackId }) => bildspuren.has(trackId));
-  return (film.length ? film : medien).toSorted((a, b) => clipDauer(b) - clipDauer(a)).slice(0, 1);
+  const film = sichtbareClips(projekt).filter(laeuft);
+  return (film.length ? film : clips.filter((clip) => laeuft(clip) && !clip.disabled))
+    .toSorted((a, b) => clipDauer(b) - clipDauer(a))
+    .slice(0, 1);
 }

@@ -1,11 +1,11 @@
 import { animationszeiten } from '../animation/stand.ts';
 import { blendzeiten } from '../bild/blende.ts';
 import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
+import { filmclips, gebrauchteClips } from '../bild/filmclips.ts';
 import { ersterFrame, filmschichten, framemitte, type Schicht } from '../bild/filmschichten.ts';
 import { geltendeUebergaenge } from '../bild/uebergang.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer, clipEnde, letztesEnde } from '../tempo/dauer.ts';
-import { filmclips } from './filmclips.ts';
 import type { Exportausgabe } from './nutzlast.ts';
 
 /** Frames of the film in which the same things show, the lowest first; `bis` is the first frame after them. */
@@ -40,10 +40,8 @@ function ruhezeiten(clip: Clip): number[] {
 export function filmabschnitte(projekt: Schnitt, fps: number): Filmabschnitt[] {
   const schnitt = mitEigenenUebergaengen(projekt);
   const laenge = filmlaenge(projekt, fps);
-  const videospuren = new Set(schnitt.tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
   const grenzen = new Set([0, laenge]);
-  for (const clip of schnitt.clips) {
-    if (clip.disabled || !videospuren.has(clip.trackId)) continue;
+  for (const clip of gebrauchteClips(projekt)) {
     for (const zeit of [clip.start, clipEnde(clip), ...(clip.type === 'media' ? ruhezeiten(clip) : [])])
       grenzen.add(ersterFrame(zeit, fps));
   }

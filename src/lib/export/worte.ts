@@ -1,7 +1,7 @@
+import { filmclips, sichtbareClips } from '../bild/filmclips.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { letztesEnde } from '../tempo/dauer.ts';
 import { dauerSek } from '../zeitachse/zeittext.ts';
-import { filmclips, sichtbareClips } from './filmclips.ts';
 import type { ExportFortschritt, Phasenzeiten } from './nutzlast.ts';
 import type { Ausgabeformat, Exportwahl } from './wahl.ts';
 

@@ -1,6 +1,7 @@
 import { begrenzt } from '../begrenzt.ts';
+import { clipsImBild } from '../bild/filmclips.ts';
 import { bildlage } from '../bild/lage.ts';
-import { clipsUnterKopf } from '../bild/unterkopf.ts';
+import { liegtUnter } from '../bild/unterkopf.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipDauer } from '../tempo/dauer.ts';
@@ -31,11 +32,9 @@ function istGross({ assets, settings }: Projekt, clip: Clip, playhead: Sekunden<
  * is no mere logo on the film.
  */
 export function farbziel({ project, selectedClipIds, playhead }: Blick): Clip | null {
-  const gezeigte = project.tracks
-    .filter(({ kind, hidden }) => kind === 'video' && !hidden)
-    .toSorted((a, b) => b.index - a.index)
-    .flatMap(({ id }) => clipsUnterKopf(project, id, playhead).toReversed())
-    .filter(({ type }) => type === 'media');
+  const gezeigte = clipsImBild(project, playhead)
+    .filter((clip) => clip.type === 'media' && liegtUnter(clip, playhead))
+    .reverse();
   return (
     gezeigte.find(({ id }) => selectedClipIds.includes(id)) ??
     gezeigte.find((clip) => istGross(project, clip, playhead)) ??

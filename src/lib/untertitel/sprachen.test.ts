@@ -9,7 +9,7 @@ test.each([
   ['Today we bake bread, and the dough has been ready for hours.', false],
 ])('"%s" is in the language of other German lines: %s', (zeile, gleiche) => {
   const clip = {
-    ...medienClip({}, { id: 'x' } as never, { trackId: 'v3', start: 0 }),
+    ...medienClip({}, { id: 'x' } as never, { trackId: 'v2', start: 0 }),
     istUntertitel: true,
     text: { content: 'Mein Fahrrad hat einen Platten, aber ich habe noch Flicken für den Schlauch.' },
   } as Clip;

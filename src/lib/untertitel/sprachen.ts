@@ -1,3 +1,4 @@
+import { bildspuren } from '../bild/bildspuren.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { jeSpur } from '../zeitachse/jespur.ts';
 
@@ -44,8 +45,8 @@ export const untertiteltexte = (clips: readonly Clip[]): string[] =>
 
 /** The subtitles in sight. A hidden track holds a language for later. */
 export function sichtbareUntertitel({ clips, tracks }: Pick<Projekt, 'clips' | 'tracks'>): Clip[] {
-  const versteckt = new Set(tracks.filter(({ hidden }) => hidden).map(({ id }) => id));
-  return clips.filter(({ istUntertitel, trackId }) => istUntertitel && !versteckt.has(trackId));
+  const spuren = new Set(bildspuren({ tracks }).map(({ id }) => id));
+  return clips.filter(({ istUntertitel, trackId }) => istUntertitel && spuren.has(trackId));
 }
 
 /** The subtitles in sight that are in the language of a text. Each track has one; only what nobody has told is guessed. */

@@ -1,3 +1,4 @@
+import { bildspuren } from '../bild/bildspuren.ts';
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { KEINE_MARKE } from './lesen.ts';
@@ -23,7 +24,8 @@ export function untertitelspuren({ clips, tracks }: Pick<Projekt, 'clips' | 'tra
         .sort((a, b) => a.start - b.start),
     }))
     .filter((eine) => eine.clips.length > 0);
-  const gezeigte = spuren.filter(({ spur }) => !spur.hidden);
+  const imBild = new Set(bildspuren({ tracks }));
+  const gezeigte = spuren.filter(({ spur }) => imBild.has(spur));
   return gezeigte.length ? gezeigte : spuren;
 }
 

@@ -1,3 +1,4 @@
+import { bildspuren } from '../bild/bildspuren.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import { istMusikspur } from './masse.ts';
@@ -11,8 +12,7 @@ const UEBERDECKT = 0.5;
 
 /** The video tracks whose stills are the backdrop of videos on other tracks, or lie over them. */
 function hintergrundspuren({ tracks, clips, assets }: Schnitt): ReadonlySet<string> {
-  const bildspuren = tracks.filter(({ kind, hidden }) => kind === 'video' && !hidden);
-  const dauern = new Map(bildspuren.map(({ id }) => [id, { alles: 0, videos: 0 }]));
+  const dauern = new Map(bildspuren({ tracks }).map(({ id }) => [id, { alles: 0, videos: 0 }]));
   for (const clip of clips) {
     const hier = dauern.get(clip.trackId);
     if (!hier || clip.type !== 'media' || clip.disabled) continue;

@@ -1,7 +1,7 @@
 import type { PointerEvent } from 'react';
+import { istImBild } from '../../../lib/bild/filmclips.ts';
 import { drehweg } from '../../../lib/bild/griffzug.ts';
 import { gedreht, mal, minus, type Punkt, plus } from '../../../lib/bild/punkt.ts';
-import { liegtUnter } from '../../../lib/bild/unterkopf.ts';
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import { effektSpiegel } from '../../../lib/effekte/looks.ts';
 import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
@@ -43,7 +43,7 @@ export function Fenstergriffe() {
   const anzeige = useEditor((stand) => stand.fensterAnzeige);
   const clip = useEditor(({ project, playhead }) => {
     const einer = anzeige && clipMitId(project.clips, anzeige.clipId);
-    return einer && liegtUnter(einer, playhead) ? einer : null;
+    return einer && istImBild(project, einer, playhead) ? einer : null;
   });
   const u = useEditor(({ playhead }) => (clip ? playhead - clip.start : 0));
   const feld = useSichtfeld();

@@ -1,7 +1,7 @@
 import { useEffect, useReducer } from 'react';
+import { istImBild } from '../../../lib/bild/filmclips.ts';
 import { maskenAnimiert } from '../../../lib/bild/masken.ts';
 import { bildumriss, titelumriss, type Umriss } from '../../../lib/bild/umriss.ts';
-import { liegtUnter } from '../../../lib/bild/unterkopf.ts';
 import type { Pixelmass } from '../../../lib/bild/zelle.ts';
 import { hatBild } from '../../../lib/clip/bauen.ts';
 import { eingefasst } from '../../../lib/clip/eingefasst.ts';
@@ -33,11 +33,10 @@ export function griffclip({
   selectedClipIds: [id, ...weitere],
 }: EditorStore): Clip | null {
   const clip = id && !weitere.length ? clipMitId(project.clips, id) : undefined;
-  if (!clip || !liegtUnter(clip, playhead)) return null;
-  const spur = project.tracks.find((eine) => eine.id === clip.trackId);
+  if (!clip || !istImBild(project, clip, playhead)) return null;
   const medium = project.assets[clip.assetId ?? ''];
   const zuSehen = clip.type === 'media' ? medium && hatBild(medium) : clip.text || clip.sticker;
-  return zuSehen && spur?.kind === 'video' && !spur.hidden ? eingefasst(clip) : null;
+  return zuSehen ? eingefasst(clip) : null;
 }
 
 /** A clip's outline at clip time `u`, as the monitor draws it. */
