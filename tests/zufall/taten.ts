@@ -125,6 +125,16 @@ export const TATEN: Record<string, Tat> = {
     },
     darf: ['vollzaehlig'],
   },
+  herausziehen: {
+    tun(s, { n, m, x }, jetzt) {
+      nachruecken(s, true);
+      const clip = eines(s.project.clips, n);
+      const kante = m % 2 ? 'right' : 'left';
+      if (!clip) return;
+      jetzt().kanteZiehen(clip.id, kante, 8 * x * (m % 2 ? 1 : -1));
+      jetzt().trimmenBeenden(clip, kante);
+    },
+  },
   mitLueckeTrimmen: {
     tun(s, { n, m, x }, jetzt) {
       nachruecken(s, false);

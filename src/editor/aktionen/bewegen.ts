@@ -7,6 +7,7 @@ import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { freiraum } from '../../lib/zeitachse/freiraum.ts';
+import { istFilmAnKante, type Kantenzug, kanteZiehen } from '../../lib/zeitachse/kantenzug.ts';
 import { markerBeimVerschieben } from '../../lib/zeitachse/marker.ts';
 import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
@@ -16,6 +17,14 @@ import { nachrueckenMelden } from './nachrueckmeldung.ts';
 
 /** Seconds by which an edge may come back beside its old place. */
 const UNMERKLICH = 0.001;
+
+/** Why an edge went no further than it did. */
+function anstossText(projekt: Projekt, vorher: Clip, kante: Clipkante, aufruecken: boolean): string {
+  const grund = kante === 'left' ? 'Dort endet der Clip davor' : 'Dort beginnt der nächste Clip';
+  const clip = clipMitId(projekt.clips, vorher.id);
+  const hilft = !aufruecken && clip && istFilmAnKante(projekt, clip, kante);
+  return `${grund}${hilft ? '; mit „Nachrücken" macht der Rest des Films Platz' : ''}.`;
+}
 
 /** Moving clips and their edges. The writes of one drag make one step. */
 export function bewegungsAktionen({ lesen, melden, warnen, commitRegel, commitVonVorn }: Schreibweg) {
@@ -71,6 +80,16 @@ export function bewegungsAktionen({ lesen, melden, warnen, commitRegel, commitVo
     return geplant.danach;
   }
 
+  /** What the hand has made of the film by pulling an edge, until it lets go. */
+  let gezogen: Kantenzug | null = null;
+
+  const kantenregel =
+    (clipId: string, kante: Clipkante, sekunden: number, aufruecken: boolean) =>
+    (projekt: Projekt): Kantenzug => {
+      const clip = clipMitId(projekt.clips, clipId);
+      return clip ? kanteZiehen(projekt, clip, kante, sekunden, aufruecken) : { projekt };
+    };
+
   return {
     moveClipsPlanen,
 
@@ -117,20 +136,28 @@ export function bewegungsAktionen({ lesen, melden, warnen, commitRegel, commitVo
 
     /** Moves one edge of a clip by seconds on the timeline, at most to its neighbour there. */
     trimClip(clipId: string, kante: Clipkante, sekunden: number) {
-      commitRegel((projekt) => {
-        const clip = clipMitId(projekt.clips, clipId);
-        if (!clip) return { projekt };
-        const { von, bis } = freiraum(projekt.clips, clip);
-        const weite =
-          kante === 'left' ? Math.max(sekunden, von - clip.start) : Math.min(sekunden, bis - clipEnde(clip));
-        const neu = trimmen(clip, projekt.assets[clip.assetId ?? ''], kante, weite);
-        return { projekt: clipsErsetzen(projekt, [neu]) };
-      }, `trim:${clipId}:${kante}`);
+      commitRegel(kantenregel(clipId, kante, sekunden, false), `trim:${clipId}:${kante}`);
     },
 
-    /** With "Nachrücken" the film closes up behind an edge that was dragged inwards, in the same step. */
+    /**
+     * Moves an edge by seconds from where it lay when the drag began. With "Nachrücken" the film makes room for one that is
+     * pulled outwards.
+     */
+    kanteZiehen(clipId: string, kante: Clipkante, sekunden: number) {
+      const regel = kantenregel(clipId, kante, sekunden, lesen().rippleEdit);
+      gezogen = commitVonVorn(regel, `trim:${clipId}:${kante}`);
+    },
+
+    /**
+     * Tells what became of the film when an edge was dragged. With "Nachrücken" it closes up behind one that was dragged
+     * inwards, in the same step.
+     */
     trimmenBeenden(vorher: Clip, kante: Clipkante) {
       const { project, rippleEdit } = lesen();
+      const anstoss = gezogen?.angestossen && anstossText(project, vorher, kante, rippleEdit);
+      if (gezogen?.nachgerueckt) nachrueckenMelden({ melden, warnen }, gezogen.nachgerueckt);
+      else if (anstoss) melden(anstoss);
+      gezogen = null;
       const kurz = clipMitId(project.clips, vorher.id);
       if (!rippleEdit || !kurz || clipDauer(kurz) >= clipDauer(vorher) - UNMERKLICH) return;
       const ergebnis = commitRegel(

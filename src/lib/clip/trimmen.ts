@@ -1,5 +1,6 @@
 import { ausgangVerschieben, hatAusgang } from '../keyframes/karte.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipDauer, clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { TEMPO_MAX, type Tempokurve, tempoKurveAusschnitt } from '../tempo/kurve.ts';
 import { hatTempoKurve } from '../tempo/zeiten.ts';
@@ -7,6 +8,10 @@ import { clipzeitAendern } from './clipzeit.ts';
 
 /** The edge of a clip that is being dragged. */
 export type Clipkante = 'left' | 'right';
+
+/** The time of the film at which a clip has an edge. */
+export const kantenzeit = (clip: Clip, kante: Clipkante): Sekunden<'film'> =>
+  kante === 'left' ? clip.start : clipEnde(clip);
 
 /** Least seconds of its source that a trimmed clip keeps; one that is shorter already stays so. */
 const KLEINSTER_BEREICH = 0.08;

@@ -4,11 +4,11 @@ import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { filmzeiten } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
 import { belegen, type Spanne } from './platzierung.ts';
-import { clipSpanne, spanneOhne, type Tempowechsel } from './zeitkarte.ts';
+import { clipSpanne, spanneOhne, type Tempowechsel, type Zuwachs } from './zeitkarte.ts';
 
 /**
- * What takes the place of clips, by their ids: the clip itself, in another tempo or with less of its file, or pieces of it
- * where they stood; none where it goes.
+ * What takes the place of clips, by their ids: the clip itself, in another tempo, with less of its file or with more of it at
+ * one end, or pieces of it where they stood; none where it goes.
  */
 export type Ersatz = ReadonlyMap<string, readonly Clip[]>;
 
@@ -20,6 +20,8 @@ export interface Filmwechsel {
   spurluecken: ReadonlyMap<string, readonly Spanne[]>;
   /** Clips that are the film and play at another tempo. */
   tempowechsel: readonly Tempowechsel[];
+  /** The edge at which it gains time, when a clip got longer. */
+  zuwachs?: Zuwachs;
 }
 
 /** Some stretches and others in order; those that overlap are one. */
@@ -29,17 +31,22 @@ function vereint(spannen: readonly Spanne[], andere: readonly Spanne[]): Spanne[
   return alle;
 }
 
+/** Seconds from which on a clip has got longer, and wasn't only rounded. */
+const GEWINN = 1e-4;
+
 /** Seconds by which a ramp that was cut may miss the moments of the whole one. */
 const UNMERKLICH = 0.005;
 
-/** Whether a clip plays what is left of its file at the same times as before. */
-const gleicheMomente = (clip: Clip, neu: Clip): boolean =>
-  [neu.in, (neu.in + neu.out) / 2, neu.out].every((quelle) => {
+/** Whether a clip plays what it played before at the same times. */
+const gleicheMomente = (clip: Clip, neu: Clip): boolean => {
+  const [von, bis] = [Math.max(clip.in, neu.in), Math.min(clip.out, neu.out)];
+  return [von, (von + bis) / 2, bis].every((quelle) => {
     const [alt, jetzt] = [clip, neu].map((einer) => einer.start + quelleZuClipZeit(einer, quelle));
     return Math.abs(alt! - jetzt!) < UNMERKLICH;
   });
+};
 
-/** Whether a clip plays what is left of its file at another tempo. */
+/** Whether a clip plays its file at another tempo. */
 export const anderesTempo = (clip: Clip, neu: Clip): boolean =>
   clip.speed !== neu.speed ||
   (kurvenSignatur(clip.tempoKurve) !== kurvenSignatur(neu.tempoKurve) && !gleicheMomente(clip, neu));
@@ -57,6 +64,7 @@ export function filmwechsel(projekt: Projekt, ersatz: Ersatz, abstand = 0): Film
     ausSpuren.set(trackId, vereint(ausSpuren.get(trackId) ?? [], verlorene));
   const kuerzere = new Map<Clip, readonly Spanne[]>();
   const tempowechsel: Tempowechsel[] = [];
+  let zuwachs: Zuwachs | undefined;
   for (const clip of projekt.clips) {
     const stuecke = ersatz.get(clip.id);
     if (!stuecke) continue;
@@ -66,6 +74,9 @@ export function filmwechsel(projekt: Projekt, ersatz: Ersatz, abstand = 0): Film
       if (filmzeiten(projekt, new Set([clip])).size) tempowechsel.push({ vorher: clip, nachher: erstes });
       continue;
     }
+    const [dazu] = bleibt ? spanneOhne(clipSpanne(erstes), [clipSpanne(clip)]) : [];
+    if (dazu && dazu.ende - dazu.start > GEWINN)
+      zuwachs = { clip, kante: dazu.start < clip.start ? 'left' : 'right', dauer: dazu.ende - dazu.start };
     const bleibende = stuecke.map((stueck, i) => {
       const { start, ende } = clipSpanne(stueck);
       return { start, ende: i < stuecke.length - 1 ? ende + abstand : ende };
@@ -85,5 +96,6 @@ export function filmwechsel(projekt: Projekt, ersatz: Ersatz, abstand = 0): Film
     luecken,
     spurluecken: new Map(Array.from(ausSpuren, ([id, eigene]) => [id, vereint(luecken, eigene)])),
     tempowechsel,
+    ...(zuwachs && { zuwachs }),
   };
 }

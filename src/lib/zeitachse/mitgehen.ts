@@ -2,15 +2,16 @@ import { clipzeitAendern } from '../clip/clipzeit.ts';
 import { mitTempo } from '../clip/patchen.ts';
 import { clipAusschnitt } from '../clip/schneiden.ts';
 import { clipStuecke, SCHNITT_RAND } from '../clip/stuecke.ts';
+import { type Clipkante, kantenzeit, trimmen } from '../clip/trimmen.ts';
 import { felderSetzen } from '../projekt/felder.ts';
-import type { Clip } from '../projekt/typen.ts';
+import type { Clip, Medium } from '../projekt/typen.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { tempoKurveAusschnitt } from '../tempo/kurve.ts';
 import { hatTempoKurve, quellPosition, quellZeitBei } from '../tempo/zeiten.ts';
 import type { Begleitung } from './begleitung.ts';
 import type { Filmwechsel } from './filmwechsel.ts';
 import { anzahlVor, BERUEHRUNG, type Spanne } from './platzierung.ts';
-import { clipSpanne, spanneOhne, type Tempowechsel, type Zeitkarte } from './zeitkarte.ts';
+import { clipSpanne, spanneOhne, type Tempowechsel, type Zeitkarte, type Zuwachs } from './zeitkarte.ts';
 
 /** Seconds that are left of a title or picture when it is still worth a look. */
 const SEHBAR = 0.2;
@@ -21,15 +22,32 @@ export function trifft(spannen: readonly Spanne[], clip: Clip): boolean {
   return letzte !== undefined && letzte.ende > clip.start + BERUEHRUNG;
 }
 
+/** Whether a clip plays beside the one that gets longer at its edge. */
+export function anKante({ clip: gezogener, kante }: Omit<Zuwachs, 'dauer'>, clip: Clip): boolean {
+  const innen = kantenzeit(gezogener, kante) + (kante === 'left' ? BERUEHRUNG : -BERUEHRUNG);
+  return clip.start < innen && clipEnde(clip) > innen;
+}
+
 /** A clip where its beginning is now. */
-export function versetzt(clip: Clip, karte: Zeitkarte): Clip {
-  const start = karte(clip.start);
+export function versetzt(clip: Clip, karte: Zeitkarte, { start: anfang }: Clip = clip): Clip {
+  const start = karte(anfang);
   return start === clip.start ? clip : { ...clip, start };
 }
 
 /** The beginning of a clip, which keeps its paths: its edge can be pulled out again. */
 const gekuerzt = (clip: Clip, dauer: number): Clip =>
   dauer < clipDauer(clip) ? clipAusschnitt(clip, 0, dauer, Number.POSITIVE_INFINITY) : clip;
+
+/** A clip that plays more of its file at an edge, as far as that goes. What it played before comes later then at the left one. */
+export const verlaengert = (
+  clip: Clip,
+  medium: Medium | undefined,
+  kante: Clipkante,
+  sekunden: number,
+): Clip =>
+  kante === 'right'
+    ? trimmen(clip, medium, kante, sekunden)
+    : trimmen({ ...clip, start: clip.start + sekunden }, medium, kante, -sekunden);
 
 /** A piece of a recording that ran beside a clip and still does in that one's new tempo. */
 function imTempo(stueck: Clip, { vorher, nachher }: Tempowechsel, dauer: number): Clip {
@@ -52,23 +70,32 @@ function imTempo(stueck: Clip, { vorher, nachher }: Tempowechsel, dauer: number)
 }
 
 /** What becomes of a clip during which the time of the film changes. */
-export const MITGEHEN: Record<Begleitung, (clip: Clip, karte: Zeitkarte, wechsel: Filmwechsel) => Clip[]> = {
+export const MITGEHEN: Record<
+  Begleitung,
+  (clip: Clip, karte: Zeitkarte, wechsel: Filmwechsel, medium?: Medium) => Clip[]
+> = {
   laeuftWeiter: (clip, karte) => [versetzt(clip, karte)],
 
-  ganz(clip, karte) {
+  ganz(clip, karte, { zuwachs }, medium) {
     const start = karte(clip.start);
     const dauer = karte(clipEnde(clip)) - start;
-    if (Math.abs(dauer - clipDauer(clip)) < 0.001) return [versetzt(clip, karte)];
+    // What somebody has said doesn't take longer because the film goes on after it.
+    if (Math.abs(dauer - clipDauer(clip)) < 0.001 || (zuwachs && clip.istUntertitel))
+      return [versetzt(clip, karte)];
     if (dauer < SEHBAR) return [];
-    if (clip.type === 'media') return [{ ...gekuerzt(clip, dauer), start }];
+    if (clip.type === 'media') {
+      const neu = zuwachs ? trimmen(clip, medium, 'right', dauer - clipDauer(clip)) : gekuerzt(clip, dauer);
+      return [{ ...neu, start }];
+    }
     const neu = clipzeitAendern(clip, (t) => karte(clip.start + t) - start);
     return [{ ...neu, start, out: clip.in + dauer * (clip.speed || 1) }];
   },
 
-  geschnitten(clip, karte, { luecken, tempowechsel }) {
-    const kanten = tempowechsel.flatMap(({ vorher }) =>
-      [vorher.start, clipEnde(vorher)].map((zeit) => ({ start: zeit, ende: zeit })),
-    );
+  geschnitten(clip, karte, { luecken, tempowechsel, zuwachs }, medium) {
+    const kanten = [
+      ...tempowechsel.flatMap(({ vorher }) => [vorher.start, clipEnde(vorher)]),
+      ...(zuwachs ? [kantenzeit(zuwachs.clip, zuwachs.kante)] : []),
+    ].map((zeit) => ({ start: zeit, ende: zeit }));
     const teile = spanneOhne(clipSpanne(clip), luecken).flatMap((teil) => spanneOhne(teil, kanten));
     const quelle = (zeit: number) => quellZeitBei(clip, zeit - clip.start);
     const bereiche = teile.map(({ start, ende }) => ({ von: quelle(start), bis: quelle(ende) }));
@@ -77,8 +104,13 @@ export const MITGEHEN: Record<Begleitung, (clip: Clip, karte: Zeitkarte, wechsel
       const dauer = karte(clipEnde(stueck)) - start;
       if (dauer <= SCHNITT_RAND) return [];
       const wechsel = tempowechsel.find(({ vorher }) => trifft([clipSpanne(vorher)], stueck));
-      const neu = wechsel ? imTempo(stueck, wechsel, dauer) : gekuerzt(stueck, dauer);
-      return { ...neu, id: i ? stueck.id : clip.id, start };
+      const dazu = zuwachs ? dauer - clipDauer(stueck) : 0;
+      const neu = wechsel
+        ? imTempo(stueck, wechsel, dauer)
+        : dazu > 0
+          ? verlaengert(stueck, medium, zuwachs!.kante, dazu)
+          : gekuerzt(stueck, dauer);
+      return { ...neu, id: i ? stueck.id : clip.id, start: neu.start + start - stueck.start };
     });
   },
 };

@@ -7,7 +7,7 @@ import { type Ersatz, filmwechsel } from './filmwechsel.ts';
 import { jeSpur } from './jespur.ts';
 import { markerDanach } from './marker.ts';
 import { istMusikspur, spurKuerzel } from './masse.ts';
-import { MITGEHEN, trifft, versetzt } from './mitgehen.ts';
+import { anKante, MITGEHEN, trifft, versetzt } from './mitgehen.ts';
 import { BERUEHRUNG, mitNeuenSpuren } from './platzierung.ts';
 import { istGesperrt } from './sperre.ts';
 import { tonversatzText } from './tonversatz.ts';
@@ -15,13 +15,16 @@ import { clipSpanne, zeitkarte } from './zeitkarte.ts';
 import { dauerSek } from './zeittext.ts';
 import { type Verbleib, type Zurueckgeblieben, zurueckgebliebene } from './zurueckgeblieben.ts';
 
+/** What recordings did beside a film that got shorter, longer, or another tempo. */
+const MITGEMACHT = { schnitt: 'Mitgeschnitten', raum: 'Mitverlängert', tempo: 'Im selben Tempo' };
+
 /** The project after clips were replaced, and what the user must hear about it. */
 export interface Nachgerueckt {
   projekt: Projekt;
   zurueck: Zurueckgeblieben[];
-  /** Tracks whose recordings lost the same time, or play at the same new tempo. */
+  /** What has become of the film, and the tracks whose recordings did the same. */
+  wechsel: keyof typeof MITGEMACHT;
   mitgeschnitten: Spur[];
-  imTempo: boolean;
   /** Tracks with sound that runs on without a cut, and those of them on which somebody speaks. */
   weiterlaufend: Spur[];
   redend: Spur[];
@@ -35,9 +38,10 @@ export interface Nachgerueckt {
 
 /**
  * Replaces clips of the open timeline. With `aufruecken` the whole film runs by one clock then, for all who delete, cut out,
- * trim or change a tempo: what it loses (`filmwechsel`), every unlocked track loses, so that all that is left still meets.
+ * trim or change a tempo: what it loses or gains (`filmwechsel`), every unlocked track does, so that all that is left still
+ * meets.
  *
- * - Recordings are cut for that, or play at the same new tempo.
+ * - Recordings are cut for that, play more of their files, or at the same new tempo.
  * - Titles, stickers and pictures that lie over the film begin and end with the same moments as before.
  * - Music and other sound of its own runs on, and what touches it stays with it.
  * - Where only pictures over a film go, the film stays, and the pictures behind them close up.
@@ -50,8 +54,8 @@ export function ersetzen(
 ): Nachgerueckt {
   const { tracks, clips } = projekt;
   const wechsel = filmwechsel(projekt, ersatz, abstand);
-  const { luecken, spurluecken, tempowechsel } = wechsel;
-  const film = zeitkarte(luecken, tempowechsel);
+  const { luecken, spurluecken, tempowechsel, zuwachs } = wechsel;
+  const film = zeitkarte(luecken, tempowechsel, zuwachs);
   const gesperrt = istGesperrt(tracks);
   let suche: ReturnType<typeof begleitungSuche> | undefined;
   const begleitung = (clip: Clip): Begleitung => {
@@ -88,7 +92,9 @@ export function ersetzen(
     const karte = eigene.get(clip.trackId) ?? film;
     const stuecke = ersatz.get(clip.id);
     if (stuecke) {
-      const danach = aufruecken ? stuecke.map((stueck) => versetzt(stueck, karte)) : stuecke;
+      // One that begins earlier in its file does so where it began before.
+      const anfang = zuwachs?.clip === clip ? clip : undefined;
+      const danach = aufruecken ? stuecke.map((stueck) => versetzt(stueck, karte, anfang)) : stuecke;
       return { clip, art: 'ersetzt', danach };
     }
     const imTempo = tempowechsel.some(({ vorher }) => trifft([clipSpanne(vorher)], clip));
@@ -97,8 +103,10 @@ export function ersetzen(
     if (!folgt || gesperrt(clip)) return { clip, art: 'fest', danach: [clip] };
     const folgende = folgen.get(clip.trackId);
     if (folgende?.bilder.has(clip)) return { clip, art: 'rueckt', danach: [versetzt(clip, karte)] };
-    const art = imTempo || trifft(luecken, clip) ? begleitung(clip) : 'ganz';
-    return { clip, art, danach: MITGEHEN[art](clip, folgende ? film : karte, wechsel) };
+    const betroffen = imTempo || trifft(luecken, clip) || (zuwachs && anKante(zuwachs, clip));
+    const art = betroffen ? begleitung(clip) : 'ganz';
+    const medium = projekt.assets[clip.assetId ?? ''];
+    return { clip, art, danach: MITGEHEN[art](clip, folgende ? film : karte, wechsel, medium) };
   });
   if (aufruecken) platzLassen(verbleib, begleitung);
   zonenVerbinden(verbleib);
@@ -128,7 +136,7 @@ export function ersetzen(
     },
     zurueck: aufruecken ? zurueckgebliebene(tracks, verbleib, film, tempowechsel.length > 0) : [],
     mitgeschnitten: spurenMit(({ art }) => art === 'geschnitten'),
-    imTempo: tempowechsel.length > 0,
+    wechsel: tempowechsel.length ? 'tempo' : zuwachs ? 'raum' : 'schnitt',
     weiterlaufend: spurenMit(laeuftWeiter),
     redend: spurenMit(
       (einer) =>
@@ -228,12 +236,12 @@ export const zurueckText = (zurueck: readonly Zurueckgeblieben[]): string =>
 
 /** What the user must hear about a change: which tracks no longer run with the film, and what else it took. */
 export function nachrueckText(ergebnis: Nachgerueckt): string {
-  const { zurueck, mitgeschnitten, imTempo, redend, mitgegangen, tonversatz, offen } = ergebnis;
+  const { zurueck, mitgeschnitten, wechsel, redend, mitgegangen, tonversatz, offen } = ergebnis;
   return [
     zurueck.length && `Nicht mitgerückt, weil gesperrt: ${zurueckText(zurueck)}.`,
     offen.length &&
       `Die Lücke auf ${kuerzel(offen)} bleibt, weil dort alles Weitere zum Film daneben gehört.`,
-    mitgeschnitten.length && `${imTempo ? 'Im selben Tempo' : 'Mitgeschnitten'}: ${kuerzel(mitgeschnitten)}.`,
+    mitgeschnitten.length && `${MITGEMACHT[wechsel]}: ${kuerzel(mitgeschnitten)}.`,
     tonversatz,
     // That music runs on goes without saying.
     redend.length && `Ungeschnitten läuft weiter: ${kuerzel(redend)}.`,

@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import { type Clipkante, kantenzeit } from '../clip/trimmen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
@@ -11,6 +12,13 @@ export type Zeitkarte = (zeit: number) => number;
 export interface Tempowechsel {
   vorher: Clip;
   nachher: Clip;
+}
+
+/** An edge of a clip that was pulled outwards, and the time that the film gains there. */
+export interface Zuwachs {
+  clip: Clip;
+  kante: Clipkante;
+  dauer: number;
 }
 
 /** The stretch of the film in which a clip plays. */
@@ -26,14 +34,28 @@ function verzug({ vorher, nachher }: Tempowechsel, zeit: number): number {
   return nachher.start + quelleZuClipZeit(nachher, quelle) - zeit;
 }
 
-/** Where the film's times go when it loses some stretches, which are in order, and some of its clips change their tempo. */
-export function zeitkarte(luecken: readonly Spanne[], tempowechsel: readonly Tempowechsel[]): Zeitkarte {
+/** By how much a moment comes later then: what ends at the end of such a clip still does, and what begins with it. */
+function gewinn({ clip, kante, dauer }: Zuwachs, zeit: number): number {
+  const ab = kantenzeit(clip, kante) + (kante === 'left' ? BERUEHRUNG : -BERUEHRUNG);
+  return zeit >= ab ? dauer : 0;
+}
+
+/**
+ * Where the film's times go when it loses some stretches, which are in order, some of its clips change their tempo, and it
+ * gains time at an edge.
+ */
+export function zeitkarte(
+  luecken: readonly Spanne[],
+  tempowechsel: readonly Tempowechsel[],
+  zuwachs?: Zuwachs,
+): Zeitkarte {
   const summen = [0];
   for (const { start, ende } of luecken) summen.push(summen.at(-1)! + ende - start);
   return (zeit) => {
     const davor = anzahlVor(luecken, zeit);
     const entfallen = summen[davor]! - Math.max(0, (luecken[davor - 1]?.ende ?? 0) - zeit);
-    return tempowechsel.reduce((neu, einer) => neu + verzug(einer, zeit), zeit - entfallen);
+    const geblieben = zeit - entfallen + (zuwachs ? gewinn(zuwachs, zeit) : 0);
+    return tempowechsel.reduce((neu, einer) => neu + verzug(einer, zeit), geblieben);
   };
 }
 

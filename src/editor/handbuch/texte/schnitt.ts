@@ -13,7 +13,7 @@ export const SCHNEIDEN: Anleitungsgruppe = {
     },
     {
       titel: 'Kürzen und verlängern',
-      text: 'Zieh am Anfang oder Ende eines Clips; der Monitor zeigt dabei sein Bild an dieser Kante. Q schneidet alles links vom Abspielkopf weg, W alles rechts davon.',
+      text: 'Zieh am Anfang oder Ende eines Clips; der Monitor zeigt dabei sein Bild an dieser Kante. Nach außen geht es bis zum nächsten Clip; ist „Nachrücken" an, macht der ganze Film dahinter Platz. Q schneidet alles links vom Abspielkopf weg, W alles rechts davon.',
     },
     {
       titel: 'Löschen und Lücken schließen',

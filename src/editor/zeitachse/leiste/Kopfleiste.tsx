@@ -83,8 +83,8 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
         aria-label="Nachrücken"
         tipp={
           rueckt
-            ? 'Nachrücken an: beim Löschen, beim Kürzen und bei anderem Tempo rutscht der Rest nach'
-            : 'Nachrücken aus: beim Löschen und Kürzen bleibt eine Lücke, bei anderem Tempo bleibt der Rest liegen'
+            ? 'Nachrücken an: beim Löschen, beim Kürzen und bei anderem Tempo rutscht der Rest nach, beim Verlängern macht er Platz'
+            : 'Nachrücken aus: beim Löschen und Kürzen bleibt eine Lücke, beim Verlängern und bei anderem Tempo bleibt der Rest liegen'
         }
         onClick={toggleRipple}
       >

@@ -1,0 +1,132 @@
+import { expect, test } from 'vitest';
+import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import { ausDemTakt, drehtag } from '../../../tests/zufall/drehtag.ts';
+import type { Clipkante } from '../../lib/clip/trimmen.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
+import { neuerEditorStore } from '../store/store.ts';
+
+/** A talk on two cameras and a recorder, cut at 40 s of which ten seconds are gone, with "Nachrücken". */
+function gespraech() {
+  const store = neuerEditorStore();
+  const jetzt = store.getState;
+  jetzt().loadProject(drehtag(), null);
+  jetzt().toggleRipple();
+  for (const zeit of [40, 50]) {
+    jetzt().select([]);
+    jetzt().setPlayhead(zeit);
+    jetzt().splitAllAtPlayhead();
+  }
+  jetzt().addMarker(60);
+  const film = () =>
+    jetzt()
+      .project.clips.filter(({ trackId }) => trackId === 'v1')
+      .sort((a, b) => a.start - b.start);
+  jetzt().select([film()[1]!.id]);
+  jetzt().deleteSelected(true);
+  /** Drags an edge over several places, as a hand does. */
+  const ziehen = (i: number, kante: Clipkante, ...orte: number[]) => {
+    const clip = film()[i]!;
+    jetzt().gesteStarten(`trim:${clip.id}:${kante}`);
+    for (const ort of orte) jetzt().kanteZiehen(clip.id, kante, ort);
+    jetzt().trimmenBeenden(clip, kante);
+    jetzt().gesteBeenden();
+  };
+  const spur = (id: string) =>
+    jetzt()
+      .project.clips.filter(({ trackId }) => trackId === id)
+      .sort((a, b) => a.start - b.start)
+      .map((clip) => [clip.start, clipEnde(clip), clip.in].map((zahl) => Math.round(zahl * 1000) / 1000));
+  return { jetzt, film, ziehen, spur };
+}
+
+test.each([
+  {
+    kante: 'right',
+    i: 0,
+    um: 4,
+    rekorder: [
+      [0, 44, 7],
+      [44, 114, 57],
+    ],
+  },
+  {
+    kante: 'left',
+    i: 1,
+    um: -4,
+    rekorder: [
+      [0, 40, 7],
+      [40, 114, 53],
+    ],
+  },
+] as const)(
+  'an edge that is pulled outwards at its $kante makes room on all tracks, in step',
+  ({ kante, i, um, rekorder }) => {
+    const { jetzt, ziehen, spur } = gespraech();
+    const { project, past } = jetzt();
+    ziehen(i, kante, um / 2, um * 3, um);
+    expect(spur('a1')).toEqual(rekorder);
+    expect(spur('v1').map(([start, ende]) => [start, ende])).toEqual(
+      rekorder.map(([start, ende]) => [start, ende]),
+    );
+    expect(ausDemTakt(jetzt().project)).toBeNull();
+    expect(jetzt().project.markers[0]!.time).toBeCloseTo(54);
+    expect(jetzt().statusMessage).toBe('Mitverlängert: V2, A1.');
+    expect(jetzt().past).toHaveLength(past.length + 1);
+
+    // What the hand takes away it can give back, in one drag and in two.
+    ziehen(i, kante, -um);
+    expect(spur('a1')).toEqual([
+      [0, 40, 7],
+      [40, 110, 57],
+    ]);
+    jetzt().undo();
+    jetzt().undo();
+    expect(jetzt().project).toBe(project);
+  },
+);
+
+test('where a file ends the film behind it still begins with a frame', () => {
+  const { a, legen, clip } = schnittplatz();
+  a.toggleRipple();
+  const [erster, zweiter] = [legen('v1', 0, { out: 5, in: 0.01 }), legen('v1', 5)];
+  a.patchClip(erster, { out: 5.01 });
+  a.kanteZiehen(erster, 'right', 60);
+  expect(clip(zweiter).start * 30).toBeCloseTo(Math.round(clip(zweiter).start * 30));
+  expect(clip(zweiter).start).toBeCloseTo(9.967, 2);
+});
+
+test('without "Nachrücken" an edge stops at the next clip, and the line says why', () => {
+  const { a, legen, clip, status } = schnittplatz();
+  const erster = legen('v1', 0, { out: 5 });
+  legen('v1', 5, { in: 2 });
+  const vorher = clip(erster);
+  a.kanteZiehen(erster, 'right', 3);
+  a.trimmenBeenden(vorher, 'right');
+  expect(clip(erster)).toEqual(vorher);
+  expect(status()).toBe('Dort beginnt der nächste Clip; mit „Nachrücken" macht der Rest des Films Platz.');
+});
+
+test('pictures over a film and songs make room among themselves', () => {
+  const { a, legen, lage, clip } = schnittplatz();
+  a.toggleRipple();
+  legen('v1', 0, { out: 10 });
+  const [erstes] = [2, 4].map((start) => legen('v2', start, { assetId: 'image', out: 2 }));
+  const [lied] = [0, 5].map((start) => legen('a2', start, { assetId: 'audio', out: 5 }));
+  a.kanteZiehen(erstes!, 'right', 1);
+  a.kanteZiehen(lied!, 'right', 2);
+  const [v1, v2, a2] = ['v1', 'v2', 'a2'].map((spur) =>
+    lage().flatMap(([start, ende, auf]) => (auf === spur ? [[start, ende]] : [])),
+  );
+  expect({ v1, v2, a2 }).toEqual({
+    v1: [[0, 10]],
+    v2: [
+      [2, 5],
+      [5, 7],
+    ],
+    a2: [
+      [0, 7],
+      [7, 12],
+    ],
+  });
+  expect(clip(erstes!).out).toBe(3);
+});
