@@ -6,9 +6,8 @@ import { zeitachseDerAd } from '../../lib/regie/adzeitachse.ts';
 import { mitGezeigtenSzenen } from '../../lib/regie/anzeigekarte.ts';
 import { BAUSTEIN_ROLLEN, leereBausteine } from '../../lib/regie/bausteine.ts';
 import { planKette } from '../../lib/regie/kette.ts';
-import { materialVeraendert, quellAbdruck } from '../../lib/regie/materialstand.ts';
-import { veraltetText } from '../../lib/regie/planeingabe.ts';
-import { kettenEintraege } from '../../lib/regie/planlinie.ts';
+import { anzeigeVeraendert } from '../../lib/regie/materialstand.ts';
+import { aenderungstext, veraltetText } from '../../lib/regie/planeingabe.ts';
 import {
   planLogAnhaengen,
   planLogEntfernen,
@@ -27,13 +26,14 @@ import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
 const NICHTS_AN = 'Im Plan ist keine Zeile eingeschaltet.';
 
-type Anzeige = Pick<AdsPlan, 'plan' | 'schnittplan'>;
+type Anzeige = Pick<AdsPlan, 'plan' | 'schnittplan'> & Partial<Pick<AdsPlan, 'eingabe'>>;
 
 /** Ads as timelines, and those that could not become one. `id` is the first of them, empty without any. */
 interface Adsbau {
   projekt: Projekt;
   id: string;
-  gebaute: { id: string; ansatz: string; neu: boolean; neueAufnahmen?: string[] }[];
+  /** `veraltet` says what has become of the recordings of one that was there already. */
+  gebaute: { id: string; ansatz: string; neu: boolean; veraltet: string }[];
   abgelehnte: { name: string; ansatz: string; grund: string }[];
 }
 
@@ -89,24 +89,14 @@ export function regieAktionen(weg: Schreibweg) {
     const gebaute: Adsbau['gebaute'] = [];
     let projekt = vorher;
     let log = planLogLesen(vorher.regieHistorie);
-    for (const [i, { plan, schnittplan }] of ads.entries()) {
+    for (const [i, { plan, schnittplan, eingabe }] of ads.entries()) {
       const name = variantenName(plan, i + 1);
       const { ansatz } = plan;
       const aufTafel = projekt.regieAds?.plaene.find((eine) => eine.schnittplan === schnittplan);
       const vorhandene = aufTafel && zeitachseDerAd(projekt, aufTafel);
-      const stellen = plan.stuecke.map(({ stelle }) => stelle);
-      const namen = new Map(
-        kettenEintraege(schnittplan.abschnitte).map(({ assetId, name: wie }) => [assetId, wie]),
-      );
-      const veraendert = materialVeraendert(stellen, projekt.assets, namen);
+      const veraendert = anzeigeVeraendert({ plan, schnittplan }, projekt.assets);
       if (vorhandene) {
-        // The user may have cut it anew since: he is told, and decides.
-        gebaute.push({
-          id: vorhandene,
-          ansatz,
-          neu: false,
-          neueAufnahmen: veraendert.map(({ name: wie }) => wie),
-        });
+        gebaute.push({ id: vorhandene, ansatz, neu: false, veraltet: aenderungstext(veraendert) });
         continue;
       }
       const grund = veraltetText(veraendert);
@@ -116,8 +106,8 @@ export function regieAktionen(weg: Schreibweg) {
         continue;
       }
       projekt = aufTafel ? mitZeitachse(gebaut.projekt, aufTafel, gebaut.id) : gebaut.projekt;
-      gebaute.push({ id: gebaut.id, ansatz, neu: true });
-      log = planLogAnhaengen(log, planSicht(plan), plan.id);
+      gebaute.push({ id: gebaut.id, ansatz, neu: true, veraltet: '' });
+      log = planLogAnhaengen(log, planSicht(plan, eingabe?.brolls), plan.id);
     }
     const [erste] = gebaute;
     if (erste) projekt = { ...projekt, regieHistorie: log };
@@ -181,8 +171,11 @@ export function regieAktionen(weg: Schreibweg) {
       const { gebaute, abgelehnte } = mitNeuerOeffnen(weg, (projekt) => mitAds(projekt, ads));
       const neue = gebaute.filter(({ neu }) => neu).length;
       const weitere = neue ? ` — ${neue} weitere Variante(n) wurden angelegt.` : '';
+      // The user may have cut it anew since: he is told, and decides.
+      const veraltet = [...new Set(gebaute.flatMap((eine) => eine.veraltet || []))].join('; ');
       if (abgelehnte.length)
         warnen(abgelehnte.map(({ name, grund }) => `${name}: ${grund}`).join(' · ') + weitere);
+      else if (veraltet) warnen(`${veraltet}. Schnitte und Untertitel sind noch die alten.${weitere}`);
       else if (neue === 1) melden('Eine Variante angelegt.');
       else if (neue) melden(`${neue} Varianten angelegt — jede als eigene Zeitachse.`);
       else if (gebaute.length) melden(`Zeitachse „${offenerEintrag(lesen().project)?.name}" ist offen.`);
@@ -216,8 +209,7 @@ export function regieAktionen(weg: Schreibweg) {
     ) {
       const alt = adsPlan(planId);
       if (!alt) return;
-      const { assets } = lesen().project;
-      const plan = mitGezeigtenSzenen(alt.plan, schnittplan, (id) => quellAbdruck(assets[id]));
+      const plan = mitGezeigtenSzenen(alt.plan, schnittplan, eingabe.brolls);
       const neu = { plan, schnittplan, eingabe };
       fassungFolgt(alt, neu, wahl);
       adsPlanSetzen(alt, neu);

@@ -4,6 +4,7 @@ import type { Fortschritt } from '../../lib/arbeit.ts';
 import { atempausen } from '../../lib/atempausen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { kiFehlerRat } from '../../lib/ki/fehler.ts';
+import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Projekt, Wortschatzeintrag } from '../../lib/projekt/typen.ts';
 import { REGIE_AUFTRAG_STANDARD } from '../../lib/regie/anzeigenplaner.ts';
 import { BAUSTEIN_ROLLEN, bausteineVon, materialrolle } from '../../lib/regie/bausteine.ts';
@@ -84,11 +85,15 @@ async function eigenerWortschatz(): Promise<Wortschatzeintrag[]> {
   return wortschatzMischen(einstellungen?.wortschatz ?? []);
 }
 
-/**
- * Plans ads from what lies in the roles. `weitere` keeps those on the board and adds new ones that differ from them;
- * otherwise they are replaced, once there is something to put in their place.
- */
-export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
+export interface Generierwunsch {
+  /** Ads of the board that stay, and from which the new ones shall differ. */
+  neben?: readonly AdsPlan[];
+  /** So many new ones, whatever is set for all. */
+  anzahl?: number | undefined;
+}
+
+/** Plans ads from what lies in the roles. They replace those on the board once there is something to put in their place. */
+export async function regieGenerieren({ neben = [], anzahl }: Generierwunsch = {}): Promise<void> {
   const { project, setStatus, regieHistorie, velmiModell } = editorStore.getState();
   if (regiePlatz.getState().phase === 'laeuft') return;
   const { rest: quellen, raus } = referenzenAbtrennen(regieQuellen(project));
@@ -103,12 +108,14 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
         : `${raus} Referenz-Anzeigen wurden nicht verbaut — sie werden nur gemessen.`,
     );
   const entwurf = regieStore.getState();
-  const { adsAuftrag, adsSkript, adsToleranz, adsVariantenArt, adsHauptteilArt, adsAnzahl, art } = entwurf;
+  const { adsAuftrag, adsSkript, adsToleranz, adsVariantenArt, adsHauptteilArt, art } = entwurf;
+  const gewollt = anzahl ?? entwurf.adsAnzahl;
   const zielDauer =
     entwurf.referenzProfil && entwurf.adsZielDauer === 30
       ? Math.round(entwurf.referenzProfil.dauer)
       : entwurf.adsZielDauer;
-  const vorhandene = weitere ? (project.regieAds?.plaene ?? []) : [];
+  // What was said about an ad that goes now is about no other one.
+  const vergeben = neben.length ? (project.regieAds?.plaene ?? []) : [];
   const anhalter = new AbortController();
   halt = anhalter;
   const halten = anhalter.signal;
@@ -161,13 +168,13 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
         toleranz: adsToleranz,
         variantenArt: adsVariantenArt,
         hauptteilArt: adsHauptteilArt,
-        anzahl: adsAnzahl > 0 ? adsAnzahl : 'auto',
+        anzahl: gewollt > 0 ? gewollt : 'auto',
       },
       vorgabe: art,
       wortschatz: await eigenerWortschatz(),
       historie: regieHistorie(),
-      bestehende: vorhandene.map(({ plan }) => plan),
-      kennungAb: 1 + Math.max(0, ...vorhandene.map(({ plan }) => Number(plan.id.replace(/\D/g, '')) || 0)),
+      bestehende: neben.map(({ plan }) => plan),
+      kennungAb: 1 + Math.max(0, ...vergeben.map(({ plan }) => Number(plan.id.replace(/\D/g, '')) || 0)),
       skript: adsSkript,
       messen: (assetIds, melde, begriffe) =>
         window.__velmoRegieMessen?.(assetIds) ??
@@ -197,7 +204,7 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
 
   function schreiben({ ergebnis, plaene, hinweise, verdacht, abgebrochen }: Regieergebnis) {
     const verbrauch = zugangVerbrauchText(zaehler, kiFehlerRat);
-    const alle = [...vorhandene, ...plaene];
+    const alle = [...neben, ...plaene];
     // A run that brings nothing leaves what was there, and one that the user ended has found out nothing.
     const bisherige = Boolean(project.regieAds?.plaene.length);
     if (!plaene.length && (bisherige || abgebrochen)) {

@@ -5,6 +5,8 @@ import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Kettenstueck } from '../../lib/projekt/plantypen.ts';
 import { zeitachseDerAd } from '../../lib/regie/adzeitachse.ts';
 import { ketteSzeneBei, ketteUntertitelBei } from '../../lib/regie/kette.ts';
+import { anzeigeVeraendert } from '../../lib/regie/materialstand.ts';
+import { aenderungstext } from '../../lib/regie/planeingabe.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Haken } from '../../ui/Schalter.tsx';
@@ -12,6 +14,7 @@ import { bildadresse } from '../medien/dateibild.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { useAnzeigenfilm } from './anzeigenfilm.ts';
 import styles from './RegieBoard.module.css';
+import { neuRechnen } from './stand.ts';
 import { useVorschau } from './vorschau.ts';
 
 const VORSCHAUNOTIZ =
@@ -60,6 +63,7 @@ export function AdKarte(props: AdProps) {
   const { eintrag, nummer, gewaehlt, aktiv, exportLaeuft, zeitMelden } = props;
   const { plan, schnittplan } = eintrag;
   const imSchnitt = useEditor(({ project }) => Boolean(zeitachseDerAd(project, eintrag)));
+  const veraltet = useEditor(({ project }) => aenderungstext(anzeigeVeraendert(eintrag, project.assets)));
   const { kette, seiten, lage } = useAnzeigenfilm(schnittplan);
   const [erstes] = kette.stuecke;
   const poster = usePoster(erstes);
@@ -128,6 +132,14 @@ export function AdKarte(props: AdProps) {
           Im Schnitt bearbeiten
         </Knopf>
       </div>
+      {veraltet && (
+        <Hinweis art="warnung">
+          {veraltet}. Schnitte und Untertitel sind noch die alten.{' '}
+          <Knopf groesse="klein" onClick={() => neuRechnen([eintrag])}>
+            Neu rechnen
+          </Knopf>
+        </Hinweis>
+      )}
       {plan.verwandtText && <span className={styles.leise}>{plan.verwandtText}</span>}
       <p data-tipp={VORSCHAUNOTIZ}>{plan.erklaerung}</p>
       {plan.warnungen.slice(0, HINWEISE).map((warnung) => (

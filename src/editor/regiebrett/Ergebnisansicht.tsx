@@ -31,7 +31,9 @@ export function Ergebnisansicht({ ads: { plaene, ergebnis } }: { ads: RegieAds }
             Einstellungen ändern
           </Knopf>
           {/* Where nothing came out, the same would come out again. */}
-          {plaene.length > 0 && <Knopf onClick={() => generieren(true)}>Weitere Varianten</Knopf>}
+          {plaene.length > 0 && (
+            <Knopf onClick={() => generieren({ neben: plaene })}>Weitere Varianten</Knopf>
+          )}
         </div>
       </header>
       <div className={styles.ergebnisbereich}>

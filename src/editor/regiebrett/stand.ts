@@ -2,7 +2,7 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import { quellenAuffrischen } from '../medien/veraenderte.ts';
-import { regieGenerieren } from '../regie/generieren.ts';
+import { type Generierwunsch, regieGenerieren } from '../regie/generieren.ts';
 import { editorStore } from '../store/store.ts';
 
 /** What the board shows; the ads themselves belong to the project. */
@@ -31,13 +31,20 @@ editorStore.subscribe(({ projektMarke }, alt) => {
   if (projektMarke !== alt.projektMarke) vonVorn(true);
 });
 
-export async function generieren(weitere = false): Promise<void> {
+export async function generieren(wunsch: Generierwunsch = {}): Promise<void> {
   vonVorn(false);
   const seit = () => editorStore.getState().project.regieAds?.zeit;
   const vorher = seit();
-  await regieGenerieren({ weitere });
+  await regieGenerieren(wunsch);
   // A run that brings nothing leaves the ads, and what was said of them.
-  if (!weitere && seit() !== vorher) vonVorn(true);
+  if (!wunsch.neben?.length && seit() !== vorher) vonVorn(true);
+}
+
+/** Plans others in the place of ads whose recordings were made anew; the rest of the board stays. */
+export function neuRechnen(ads: readonly AdsPlan[]): Promise<void> {
+  const alte = new Set(ads.map(({ plan }) => plan.id));
+  const neben = editorStore.getState().project.regieAds?.plaene.filter(({ plan }) => !alte.has(plan.id));
+  return generieren(neben?.length ? { neben, anzahl: alte.size } : {});
 }
 
 /**

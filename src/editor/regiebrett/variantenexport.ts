@@ -1,20 +1,26 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
+import type { Arbeit } from '../../lib/arbeit.ts';
 import { stehtAus } from '../../lib/export/plan.ts';
 import { ersteWahl, exportausgabe, imOrdner } from '../../lib/export/wahl.ts';
 import { minutenText, schwarzAb } from '../../lib/export/worte.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
+import { zeitachseDerAd } from '../../lib/regie/adzeitachse.ts';
+import { anzeigeVeraendert } from '../../lib/regie/materialstand.ts';
+import { aenderungstext } from '../../lib/regie/planeingabe.ts';
 import { exportBericht, variantenDateinamen } from '../../lib/regie/variantendateien.ts';
 import { sequenzWechseln } from '../../lib/zeitachse/sequenzen.ts';
 import { exportplanStore } from '../export/plan.ts';
 import { exportEinreihen } from '../export/starten.ts';
 import { ordnerPruefen } from '../export/ziel.ts';
-import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { frageStellen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
-import { materialAuffrischen } from './stand.ts';
+import { materialAuffrischen, neuRechnen } from './stand.ts';
 
-/** Quality of the films; the speed that the export dialog begins with. */
+/** Quality of the films; the speed and the size are those that the export dialog begins with. */
 const GUETE = { codec: 'h264', preset: 'medium', mode: 'crf', crf: 20 } as const;
 
 export const exportplatz = laufplatz<null>();
@@ -37,24 +43,41 @@ async function freieNamen(ordner: string, ads: readonly { ansatz: string }[], pr
   }
 }
 
-/** Puts ads into the list of exports, each as a timeline of its own. The open one stays open. */
-export async function variantenExportieren(ads: readonly AdsPlan[]): Promise<void> {
-  const { setStatus, setFehler, regieAdsAnlegen } = editorStore.getState();
-  if (!ads.length || exportplatz.getState().phase === 'laeuft') return;
-  const ordner = await velmo?.chooseFolder();
-  if (!ordner || exportplatz.getState().phase === 'laeuft') return;
-  const vorbereitet =
-    ads.length === 1 ? 'Die Variante wird vorbereitet…' : `${ads.length} Varianten werden vorbereitet…`;
-  setStatus(vorbereitet);
-  const { projektMarke } = editorStore.getState();
+/** Those of some ads that are to be exported: whoever has recorded material anew since may rather plan them once more. */
+async function exportierbare(ads: readonly AdsPlan[]): Promise<readonly AdsPlan[]> {
   await materialAuffrischen(ads);
-  if (editorStore.getState().projektMarke !== projektMarke) return;
-  const { gebaute, abgelehnte } = regieAdsAnlegen(ads);
-  const gescheitert: { ansatz: string; grund: string }[] = [...abgelehnte];
-  const eingereiht: { datei: string }[] = [];
-  const schwarze: string[] = [];
-  // What is in the timelines now is what gets exported, whatever happens to them meanwhile.
   const { project } = editorStore.getState();
+  const veraltete = ads.flatMap((ad) => {
+    const veraendert = anzeigeVeraendert(ad, project.assets);
+    return veraendert.length ? { ad, veraendert } : [];
+  });
+  if (!veraltete.length) return ads;
+  // The user may have cut it anew in its own timeline; any other one would be cut at times that mean nothing by now.
+  const unmoeglich = veraltete.flatMap(({ ad }) => (zeitachseDerAd(project, ad) ? [] : ad));
+  const moegliche = ads.filter((ad) => !unmoeglich.includes(ad));
+  const namen = aufgezaehlt(veraltete.map(({ ad }) => `„${ad.plan.ansatz}"`));
+  const geaendert = new Map(
+    veraltete.flatMap(({ veraendert }) => veraendert.map((eine) => [eine.assetId, eine])),
+  );
+  const neuePlanen = await frageStellen({
+    art: 'ja',
+    titel: veraltete.length === 1 ? 'Anzeige neu rechnen?' : 'Anzeigen neu rechnen?',
+    text: `${aenderungstext([...geaendert.values()])}. Schnitte und Untertitel von ${namen} sind noch die alten.`,
+    jaWort: 'Neu rechnen',
+    neinWort: moegliche.length
+      ? unmoeglich.length
+        ? 'Nur die anderen exportieren'
+        : 'Trotzdem exportieren'
+      : 'Abbrechen',
+  });
+  if (neuePlanen) void neuRechnen(veraltete.map(({ ad }) => ad));
+  return neuePlanen === false ? moegliche : [];
+}
+
+/** Puts ads into the list of exports, each as a timeline of its own. */
+export async function variantenExportieren(gewaehlte: readonly AdsPlan[]): Promise<void> {
+  if (!gewaehlte.length || exportplatz.getState().phase === 'laeuft') return;
+  const { projektMarke } = editorStore.getState();
   const lauf = laufBeginnen<null>({
     was: 'Der Export der Varianten',
     jedeZeitachse: true,
@@ -62,37 +85,49 @@ export async function variantenExportieren(ads: readonly AdsPlan[]): Promise<voi
     hostFragt: true,
     platz: exportplatz,
   });
-  await lauf.tun(async ({ signal, melden }) => {
-    melden({ text: vorbereitet, prozent: null });
-    const namen = await freieNamen(ordner, gebaute, project.name || 'Projekt');
-    for (const [i, { id, ansatz }] of gebaute.entries()) {
-      const projekt = sequenzWechseln(project, id);
-      const datei = namen[i]!;
-      if (!projekt) continue;
-      try {
-        const wahl = { ...ersteWahl(projekt.settings), ...GUETE };
-        const output = exportausgabe(wahl, projekt.settings, imOrdner(ordner, datei));
-        await exportEinreihen({ projekt, output }, datei, { signal, melden });
-        eingereiht.push({ datei });
-        const schwarz = schwarzAb(projekt);
-        if (schwarz !== null) schwarze.push(`„${ansatz}" ab ${minutenText(schwarz)}`);
-      } catch (fehler) {
-        signal.throwIfAborted();
-        gescheitert.push({ ansatz, grund: fehlerworte(fehler) });
-      }
-    }
+  await lauf.tun(async (arbeit) => {
+    const ads = await exportierbare(gewaehlte);
+    const ordner = ads.length && (await velmo?.chooseFolder());
+    if (ordner && editorStore.getState().projektMarke === projektMarke) await einreihen(ads, ordner, arbeit);
     return null;
   });
-  // A folder that can't be reached has been told.
-  if (exportplatz.getState().phase === 'fehler') return;
-  const bericht = exportBericht(eingereiht, gescheitert);
-  const neue = [...new Set(gebaute.flatMap(({ neueAufnahmen = [] }) => neueAufnahmen))];
-  if (neue.length) {
-    setFehler(
-      `Seit dem Schnitt neu aufgenommen oder entfernt: ${neue.join(', ')}. Schnitte und Untertitel sind noch die alten — sieh dir den Film an. — ${bericht}`,
-    );
-    return;
+}
+
+/** The open timeline stays open. */
+async function einreihen(
+  ads: readonly AdsPlan[],
+  ordner: string,
+  { signal, melden }: Arbeit<Laufschritt>,
+): Promise<void> {
+  const { setStatus, setFehler, regieAdsAnlegen } = editorStore.getState();
+  const vorbereitet =
+    ads.length === 1 ? 'Die Variante wird vorbereitet…' : `${ads.length} Varianten werden vorbereitet…`;
+  setStatus(vorbereitet);
+  melden({ text: vorbereitet, prozent: null });
+  const { gebaute, abgelehnte } = regieAdsAnlegen(ads);
+  const gescheitert: { ansatz: string; grund: string }[] = [...abgelehnte];
+  const eingereiht: { datei: string }[] = [];
+  const schwarze: string[] = [];
+  // What is in the timelines now is what gets exported, whatever happens to them meanwhile.
+  const { project } = editorStore.getState();
+  const namen = await freieNamen(ordner, gebaute, project.name || 'Projekt');
+  for (const [i, { id, ansatz }] of gebaute.entries()) {
+    const projekt = sequenzWechseln(project, id);
+    const datei = namen[i]!;
+    if (!projekt) continue;
+    try {
+      const wahl = { ...ersteWahl(projekt.settings), ...GUETE, fps: projekt.settings.fps };
+      const output = exportausgabe(wahl, projekt.settings, imOrdner(ordner, datei));
+      await exportEinreihen({ projekt, output }, datei, { signal, melden });
+      eingereiht.push({ datei });
+      const schwarz = schwarzAb(projekt);
+      if (schwarz !== null) schwarze.push(`„${ansatz}" ab ${minutenText(schwarz)}`);
+    } catch (fehler) {
+      signal.throwIfAborted();
+      gescheitert.push({ ansatz, grund: fehlerworte(fehler) });
+    }
   }
+  const bericht = exportBericht(eingereiht, gescheitert);
   if (schwarze.length)
     setFehler(
       `Schwarz, weil Ton oder Untertitel weitergehen: ${schwarze.join(', ')}. Kürze sie im Schnitt und exportiere noch einmal. — ${bericht}`,

@@ -112,6 +112,8 @@ export type Bildanalyse = 'ok' | 'fehlt' | 'fehler';
 /** A recording that can be shown while somebody speaks. */
 export interface Brollquelle {
   assetId: string;
+  /** Fingerprint of the file that was looked at. */
+  quellStand?: string;
   name: string;
   dauer: number;
   /** Best score for each image term, from 0 to 1; empty when nobody looked. */

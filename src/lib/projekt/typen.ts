@@ -369,6 +369,8 @@ export interface Planlogeintrag {
   ansatz: string;
   segmentIds: string[];
   stellen: Quellstelle[];
+  /** Fingerprints of the b-rolls that it was planned with; older entries don't say. */
+  brolls?: string[];
   hookSegmentId: string | null;
   stand: 'erzeugt' | 'verworfen' | 'exportiert';
   zeit: number;

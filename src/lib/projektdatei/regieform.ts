@@ -171,6 +171,7 @@ const take = datensatz<Plantake>(
 const broll = datensatz<Brollquelle>(
   { assetId: kennung, name: sonst(text, ''), dauer: laenge, punkte: sonst(punkte, []) },
   {
+    quellStand: text,
     stellen: bildstellen,
     analyse: eines('ok', 'fehlt', 'fehler'),
     analyseGrund: text,

@@ -1,109 +1,53 @@
-import { prozentText } from '../anzeige/werte.ts';
-import { inhaltsBegriffe } from '../aussagen/wortarten.ts';
-import type { Bildbegriff, Satzbilder } from '../projekt/plantypen.ts';
-import { begriffeImSatz } from './bildbegriffe.ts';
+import type { Brollquelle, Schnittplaneingabe, Schnittvorgabe } from '../projekt/plantypen.ts';
 import type { Segment } from './materialtypen.ts';
-import { brollBegriffe } from './szenenplan.ts';
+import type { Schnittzeile } from './planeintrag.ts';
+import { planSzenen } from './planszenen.ts';
+import { szenenLage } from './szenenlage.ts';
+import { NICHTS_GENANNT, type Ranker } from './szenenplan.ts';
 
-/** The scene that an ad shows, and why this one or none. */
-export interface Szenenwahl {
-  szene: Segment | null;
+/** What would show over the speaker of an ad that could be made: what its cut plan shows, once it is. */
+export interface Szenenaussicht {
+  gezeigt: readonly Brollquelle[];
+  /** Why there are none. */
   grund: string;
 }
 
-export type Bildpunkte = Readonly<Record<string, readonly number[]>>;
+/** Looks ahead, for whoever chooses among ads. */
+export type Szenenblick = (hook: Segment | null, haupt: readonly Segment[]) => Szenenaussicht;
 
-/** Whether anybody knows what a recording shows. */
-export const angesehen = ({ bildText, stelle }: Segment, punkte: Bildpunkte): boolean =>
-  Boolean(bildText || punkte[stelle.assetId]?.length);
+export const OHNE_SZENEN: Szenenaussicht = {
+  gezeigt: [],
+  grund: szenenLage([]).satz,
+};
 
-const textVon = ({ skriptText, transkript }: Segment) => skriptText || transkript;
+/** `zeilen` are the statements as they are once they are cut. */
+export function szenenblick(
+  zeilen: ReadonlyMap<Segment, Schnittzeile>,
+  eingabe: Schnittplaneingabe,
+  vorgabe: Schnittvorgabe,
+  ranker?: Ranker | null,
+): Szenenblick {
+  const lage = szenenLage(eingabe.brolls);
+  const geschnitten = (segmente: readonly Segment[]) => segmente.flatMap((eines) => zeilen.get(eines) ?? []);
+  const sehen: Szenenblick = (hook, haupt) => {
+    const gesagt = { hook: geschnitten(hook ? [hook] : []), kern: geschnitten(haupt) };
+    const szenen = planSzenen(gesagt, eingabe, vorgabe, ranker).flatMap(({ plan }) => plan);
+    const ids = new Set(szenen.map(({ assetId }) => assetId));
+    const gezeigt = eingabe.brolls.filter(({ assetId }) => ids.has(assetId));
+    if (gezeigt.length) return { gezeigt, grund: '' };
+    const naechste = szenen.find(({ grund }) => grund !== NICHTS_GENANNT) ?? szenen[0];
+    return { gezeigt, grund: lage.ok ? (naechste?.grund ?? '') : lage.satz };
+  };
 
-/** The first of those with the highest value above 0. */
-function hoechster<T>(liste: readonly T[], wert: (eines: T) => number): T | null {
-  let [bester, bisher]: [T | null, number] = [null, 0];
-  for (const eines of liste) {
-    const seiner = wert(eines);
-    if (seiner > bisher) [bester, bisher] = [eines, seiner];
-  }
-  return bester;
-}
-
-/** By comparing each statement with each recording; null where that was not done for these. */
-function nachSatz(
-  brolls: readonly Segment[],
-  haupt: readonly Segment[],
-  { fragen, punkte, schwelle }: Satzbilder,
-  rest: string,
-): Szenenwahl | null {
-  const ids = new Set(haupt.map(({ id }) => id));
-  const texte = new Set(
-    haupt.flatMap(({ skriptText, transkript }) => [skriptText?.trim(), transkript.trim()]),
-  );
-  const paare = brolls.flatMap((broll) =>
-    fragen.flatMap(({ frage, satz, ids: gesagtVon }, i) => {
-      const gehoertDazu = gesagtVon.length ? gesagtVon.some((id) => ids.has(id)) : texte.has(satz.trim());
-      const tor = punkte[broll.stelle.assetId]?.[i]?.tor ?? 0;
-      return frage && gehoertDazu ? { broll, satz, tor } : [];
-    }),
-  );
-  const bestes = hoechster(paare, ({ tor }) => tor);
-  if (!bestes) return null;
-  const { broll, satz, tor } = bestes;
-  return tor >= schwelle
-    ? {
-        szene: broll,
-        grund: `„${broll.name}" passt zu „${satz.slice(0, 60)}" (${prozentText(tor)}, nach Bildvergleich mit dem Satz)${rest}.`,
-      }
-    : {
-        szene: null,
-        grund: `Die beste Aufnahme („${broll.name}") erreicht nur ${prozentText(tor)} Übereinstimmung mit dem Gesagten, nötig sind ${prozentText(schwelle)}. Eine Szene zu nehmen, die nicht dazugehört, wäre geraten${rest}.`,
-      };
-}
-
-export function anwendungsszeneWaehlen(
-  brolls: readonly Segment[],
-  haupt: readonly Segment[],
-  bildPunkte: Bildpunkte,
-  begriffe: readonly Bildbegriff[],
-  satzBilder?: Satzbilder | null,
-): Szenenwahl {
-  const keine = (grund: string): Szenenwahl => ({ szene: null, grund });
-  if (!brolls.length) return keine('Keine Anwendungsszenen im Material.');
-  if (!haupt.length) return keine('Kein Hauptteil, über den eine Szene liegen könnte.');
-  const gesehen = brolls.filter((broll) => angesehen(broll, bildPunkte));
-  if (!gesehen.length) {
-    const wer =
-      brolls.length === 1 ? 'Die Anwendungsszene wurde' : `Keine der ${brolls.length} Anwendungsszenen wurde`;
-    return keine(
-      `${wer} vom Bildmodell angesehen. Ob sie gepasst hätte, ist damit nicht bekannt — das ist kein Urteil über das Material.`,
-    );
-  }
-  const offen = brolls.length - gesehen.length;
-  const rest = offen
-    ? offen === 1
-      ? ' (1 weitere wurde nicht angesehen und konnte nicht mitgewählt werden)'
-      : ` (${offen} weitere wurden nicht angesehen und konnten nicht mitgewählt werden)`
-    : '';
-  const wahl = satzBilder && nachSatz(gesehen, haupt, satzBilder, rest);
-  if (wahl) return wahl;
-
-  const genannt = begriffeImSatz(haupt.map(textVon).join(' '), begriffe);
-  const ids = new Set(genannt.map(({ id }) => id));
-  const gesagt = new Set(haupt.flatMap(({ transkript }) => inhaltsBegriffe(transkript)));
-  const szene =
-    hoechster(gesehen, ({ stelle }) =>
-      Math.max(
-        0,
-        ...brollBegriffe(bildPunkte[stelle.assetId] ?? [], begriffe).map(({ id, punkt }) =>
-          ids.has(id) ? punkt : 0,
-        ),
-      ),
-    ) ?? hoechster(gesehen, ({ bildText }) => inhaltsBegriffe(bildText).filter((b) => gesagt.has(b)).length);
-  if (szene) return { szene, grund: `„${szene.name}" zeigt, wovon der Hauptteil spricht${rest}.` };
-  return keine(
-    genannt.length
-      ? `Genannt wird ${genannt.map(({ id }) => `„${id}"`).join(', ')}, aber keine der ${gesehen.length} angesehenen Aufnahmen zeigt das erkennbar${rest}.`
-      : `Der Hauptteil nennt nichts, wozu es ein Bild gäbe — eine Szene darüberzulegen wäre geraten${rest}.`,
-  );
+  /** Openings only differ in how long the speaker shows by then, up to what is asked for. */
+  const bekannt = new WeakMap<readonly Segment[], Map<number, Szenenaussicht>>();
+  return (hook, haupt) => {
+    const bisher = bekannt.get(haupt) ?? new Map<number, Szenenaussicht>();
+    bekannt.set(haupt, bisher);
+    const dauer = hook ? (zeilen.get(hook)?.eintrag.dauer ?? 0) : 0;
+    const genug = Math.min(dauer, vorgabe.brollSprecherErst);
+    const aussicht = bisher.get(genug) ?? sehen(hook, haupt);
+    bisher.set(genug, aussicht);
+    return aussicht;
+  };
 }

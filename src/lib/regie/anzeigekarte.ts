@@ -1,6 +1,6 @@
 import { kuerzen } from '../aussagen/merkmale.ts';
 import type { Anzeigestueck, Anzeigevariante } from '../projekt/anzeigentypen.ts';
-import type { Schnittplan } from '../projekt/plantypen.ts';
+import type { Brollquelle, Schnittplan } from '../projekt/plantypen.ts';
 import { andereForm, type Bildform, formDerMeisten } from './anzeigenform.ts';
 import { szenenImPlan } from './befehlanwenden.ts';
 
@@ -24,19 +24,17 @@ export function erklaerung(stuecke: readonly Anzeigestueck[], szenen: readonly s
     .join(' · ');
 }
 
-/**
- * An ad with the scenes that its cut plan shows: which fit was guessed when it was chosen, before anybody knew its
- * times. `quellStand` is the fingerprint of a recording.
- */
+/** An ad with the scenes that its cut plan shows: which fit was guessed when it was chosen, before anybody knew its times. */
 export function mitGezeigtenSzenen(
   plan: Anzeigevariante,
   schnittplan: Schnittplan,
-  quellStand: (assetId: string) => string,
+  brolls: readonly Brollquelle[],
 ): Anzeigevariante {
+  const staende = new Map(brolls.map(({ assetId, quellStand = '' }) => [assetId, quellStand]));
   const szenen = new Map(szenenImPlan(schnittplan).map((szene) => [szene.brollId, szene]));
   const gezeigt = [...szenen.values()].map(({ brollId: assetId, name, dauer, zeile: { quellVon } }) => ({
     segmentId: `${assetId}#0`,
-    stelle: { assetId, quellStand: quellStand(assetId), von: quellVon, bis: quellVon + dauer },
+    stelle: { assetId, quellStand: staende.get(assetId) ?? '', von: quellVon, bis: quellVon + dauer },
     ...{ rolle: 'broll' as const, start: 0, dauer, text: name },
   }));
   const gesagt = (abschluss: boolean) =>
@@ -50,9 +48,10 @@ export function mitGezeigtenSzenen(
       stuecke,
       gezeigt.map(({ text }) => text),
     ),
+    // A product that never shows is what the user can do most about: a card has room for few hints.
     warnungen: gezeigt.length
       ? warnungen
-      : [...warnungen, plan.warnungen.find((warnung) => warnung.startsWith(OHNE_SZENE)) ?? OHNE_SZENE],
+      : [plan.warnungen.find((warnung) => warnung.startsWith(OHNE_SZENE)) ?? OHNE_SZENE, ...warnungen],
   };
 }
 

@@ -4,10 +4,10 @@ import type {
   Planungsergebnis,
   Regieauftrag,
 } from '../projekt/anzeigentypen.ts';
-import type { Bildanalyse, Bildbegriff, Satzbilder } from '../projekt/plantypen.ts';
+import type { Bildanalyse } from '../projekt/plantypen.ts';
 import type { Planlogeintrag } from '../projekt/typen.ts';
 import { ansatzNamenUnterscheiden } from './ansatz.ts';
-import { anwendungsszeneWaehlen, type Bildpunkte } from './anwendungsszene.ts';
+import { OHNE_SZENEN, type Szenenblick } from './anwendungsszene.ts';
 import { erklaerung } from './anzeigekarte.ts';
 import { anzeigenWaehlen, type Kandidat, ohneEinstieg } from './anzeigenauswahl.ts';
 import {
@@ -17,13 +17,18 @@ import {
   gesprocheneTeile,
   PUNKTE_FUER_EINSTIEG,
 } from './anzeigepruefung.ts';
-import { BEGRIFFE } from './bildbegriffe.ts';
 import { einstiegKandidaten, IM_HOOK_ORDNER } from './einstieg.ts';
 import { hauptteilBauen } from './hauptteil.ts';
 import type { Segment } from './materialtypen.ts';
 import { segmentDauer, segmentKurztext } from './planeingabe.ts';
-import { type Plansicht, planAbdruck, planLogAnhaengen } from './planlog.ts';
-import { ergebnisKopf, materialhinweise, schlusshinweise, ueberlapphinweis } from './planungshinweise.ts';
+import { brollstaende, type Plansicht, planAbdruck, planLogAnhaengen } from './planlog.ts';
+import {
+  type Bildpunkte,
+  ergebnisKopf,
+  materialhinweise,
+  schlusshinweise,
+  ueberlapphinweis,
+} from './planungshinweise.ts';
 import { planVergleich } from './planvergleich.ts';
 import type { Urteilsantworten } from './urteilsfragen.ts';
 import { hauptteilZusammenstellungen, KOMBINATIONEN_HOECHSTENS } from './zusammenstellung.ts';
@@ -58,9 +63,8 @@ export interface Planeingabe {
   antworten: Urteilsantworten;
   mitModell: boolean;
   bildPunkte: Bildpunkte;
-  satzBilder?: Satzbilder | null;
   bildAnalyse: Readonly<Record<string, { stand: Bildanalyse | 'nichtNoetig'; grund: string }>>;
-  begriffe?: readonly Bildbegriff[];
+  szenenVon?: Szenenblick;
   kennungAb?: number;
   /** How long a segment is once it is cut. */
   dauerVon?: (segment: Segment) => number;
@@ -84,8 +88,8 @@ export const leeresErgebnis = (
 
 /** Finds ads that can be made of a run's statements, and chooses those that differ in substance. */
 export async function anzeigenPlanen(eingabe: Planeingabe): Promise<Planungsergebnis> {
-  const { antworten, mitModell, bildPunkte, satzBilder, historie, weiter } = eingabe;
-  const { begriffe = BEGRIFFE, dauerVon = segmentDauer, bestehende = [] } = eingabe;
+  const { antworten, mitModell, bildPunkte, historie, weiter } = eingabe;
+  const { szenenVon = () => OHNE_SZENEN, dauerVon = segmentDauer, bestehende = [] } = eingabe;
   const auftrag: Regieauftrag = { ...REGIE_AUFTRAG_STANDARD, ...eingabe.auftrag };
   const grenzen: string[] = [];
   const ohneAussage = eingabe.segmente.filter(({ keineAussage }) => keineAussage);
@@ -149,17 +153,17 @@ export async function anzeigenPlanen(eingabe: Planeingabe): Promise<Planungserge
   const wiederholungen: Planungsergebnis['verworfen'] = [];
   for (const liste of listen) {
     await weiter?.();
-    const szene = anwendungsszeneWaehlen(brolls, liste, bildPunkte, begriffe, satzBilder);
-    const hauptteil = hauptteilBauen(liste, szene, dauerVon);
+    const hauptteil = hauptteilBauen(liste, dauerVon);
     const { ansatz } = hauptteil;
     // What is told already can't open the ad, too.
     const freie = einstiege.filter(({ segment }) => !hauptteil.ids.has(segment.id));
     for (const einstieg of freie.length ? freie : [null]) {
       const hook = einstieg?.segment ?? null;
+      const szenen = szenenVon(hook, liste);
       for (const cta of ctas.length ? ctas : [null]) {
         geprueft++;
         const dauer = [hook, cta].reduce((summe, s) => summe + (s ? dauerVon(s) : 0), hauptteil.dauer);
-        const entwurf = { hook, hauptteil, cta, dauer };
+        const entwurf = { hook, hauptteil, cta, dauer, szenen };
         const { warnungen, grund } = anzeigePruefen(entwurf, auftrag, antworten, mitModell);
         if (grund) {
           ungueltige.push({ ansatz, grund });
@@ -224,7 +228,13 @@ export async function anzeigenPlanen(eingabe: Planeingabe): Promise<Planungserge
     weitereHookTests,
     verworfen: verworfen.slice(0, VERWORFEN_HOECHSTENS),
     grenzen,
-    kopf: ergebnisKopf(varianten.length, weitereHookTests, wiederholungen.length, auftrag),
+    kopf: ergebnisKopf(
+      varianten.length,
+      weitereHookTests,
+      wiederholungen.length,
+      auftrag,
+      bestehende.length > 0,
+    ),
   };
 }
 
@@ -251,7 +261,7 @@ function eigeneHooksZuerst(kandidaten: readonly Kandidat[], { variantenArt }: Re
 }
 
 function plansicht(entwurf: Anzeigeentwurf): Plansicht {
-  const { hook, hauptteil, cta } = entwurf;
+  const { hook, hauptteil, cta, szenen } = entwurf;
   const teile = gesprocheneTeile(entwurf);
   return {
     ansatz: hauptteil.ansatz,
@@ -259,6 +269,7 @@ function plansicht(entwurf: Anzeigeentwurf): Plansicht {
     stellen: teile.map(({ stelle }) => stelle),
     hookSegmentId: hook?.id ?? null,
     ohneHookIds: [...hauptteil.segmente, ...(cta ? [cta] : [])].map(({ id }) => id),
+    gezeigt: brollstaende(szenen.gezeigt),
   };
 }
 
@@ -291,32 +302,24 @@ function alsVariante(
   dauerVon: (segment: Segment) => number,
 ): Anzeigevariante {
   const { hook, hauptteil, cta, dauer, warnungen, sicht, vergleich, punkte } = kandidat;
-  const broll = hauptteil.szene.szene;
   let zeit = 0;
   const stueck = (segment: Segment, rolle: Anzeigestueck['rolle']): Anzeigestueck => {
     const laenge = dauerVon(segment);
-    const start = rolle === 'broll' ? 0 : zeit;
-    if (rolle !== 'broll') zeit += laenge;
-    return {
-      segmentId: segment.id,
-      stelle: segment.stelle,
-      rolle,
-      start,
-      dauer: laenge,
-      text: segmentKurztext(segment, 70),
-    };
+    const start = zeit;
+    zeit += laenge;
+    const { id: segmentId, stelle } = segment;
+    return { segmentId, stelle, rolle, start, dauer: laenge, text: segmentKurztext(segment, 70) };
   };
   const stuecke = [
     ...(hook ? [stueck(hook, 'hook')] : []),
     ...hauptteil.segmente.map((segment) => stueck(segment, 'main')),
-    ...(broll ? [stueck(broll, 'broll')] : []),
     ...(cta ? [stueck(cta, 'cta')] : []),
   ];
   return {
     id,
     abdruck: planAbdruck(sicht.stellen),
     ansatz: hauptteil.ansatz,
-    erklaerung: erklaerung(stuecke, broll ? [segmentKurztext(broll, 34)] : []),
+    erklaerung: erklaerung(stuecke, []),
     muster: hauptteil.muster,
     stuecke,
     dauer,

@@ -1,6 +1,7 @@
 import { angabenSatz, mengenWiderspruch } from '../aussagen/widerspruch.ts';
 import { inhaltsBegriffe } from '../aussagen/wortarten.ts';
 import type { Regieauftrag } from '../projekt/anzeigentypen.ts';
+import type { Szenenaussicht } from './anwendungsszene.ts';
 import { OHNE_SZENE } from './anzeigekarte.ts';
 import type { Hauptteil } from './hauptteil.ts';
 import type { Segment } from './materialtypen.ts';
@@ -15,6 +16,7 @@ export interface Anzeigeentwurf {
   hauptteil: Hauptteil;
   cta: Segment | null;
   dauer: number;
+  szenen: Szenenaussicht;
 }
 
 export interface Pruefbefund {
@@ -40,11 +42,9 @@ export function anzeigePruefen(
   antworten: Urteilsantworten,
   mitModell: boolean,
 ): Pruefbefund {
-  const { hook, hauptteil, cta, dauer } = entwurf;
-  const { szene, segmente } = hauptteil;
+  const { hook, hauptteil, cta, dauer, szenen } = entwurf;
   const teile = gesprocheneTeile(entwurf);
   const ids = new Set(teile.map(({ id }) => id));
-  const alle = szene.szene ? [...teile, szene.szene] : teile;
   const ungueltig = (grund: string) => ({ warnungen: [], grund });
 
   const allein =
@@ -62,10 +62,13 @@ export function anzeigePruefen(
     )
   )
     return ungueltig('Zwei Aussagen in einem Video, die dasselbe sagen oder sich widersprechen.');
-  if (auftrag.pflicht.some((id) => !ids.has(id) && id !== szene.szene?.id))
+  // A scene is a shot of its recording.
+  if (
+    auftrag.pflicht.some(
+      (id) => !ids.has(id) && !szenen.gezeigt.some(({ assetId }) => id.startsWith(`${assetId}#`)),
+    )
+  )
     return ungueltig('Ein verlangter Ausschnitt fehlt.');
-  if (alle.some(({ id }) => auftrag.verboten.includes(id)))
-    return ungueltig('Ein ausgeschlossener Ausschnitt kommt vor.');
 
   const daneben = Math.abs(dauer - auftrag.zielDauer);
   if (daneben > auftrag.toleranz)
@@ -75,10 +78,10 @@ export function anzeigePruefen(
   const widerspruch = cta && zahlenWiderspruch(hauptteil.text, cta.transkript);
   if (widerspruch) return ungueltig(`Abschluss widerspricht dem Hauptteil. ${widerspruch}`);
 
-  const warnungen = alle.flatMap((segment) =>
+  const warnungen = teile.flatMap((segment) =>
     segment.maengel.map((mangel) => `${segmentKurztext(segment, 28)}: ${mangel}`),
   );
-  const [erstes] = segmente;
+  const [erstes] = hauptteil.segmente;
   if (mitModell && erstes) {
     const haelt = hook && antworten.get(urteilsSchluessel('hookPasst', gesagtes(hook), gesagtes(erstes)));
     if (haelt === false) return ungueltig('Der Hauptteil beantwortet nicht, was der Hook verspricht.');
@@ -89,7 +92,7 @@ export function anzeigePruefen(
     if (cta && antworten.get(urteilsSchluessel('ctaPasst', gesagtes(erstes), gesagtes(cta))) === false)
       return ungueltig('Der Abschluss passt nicht zum Angebot im Video.');
   }
-  if (!szene.szene) warnungen.push(`${OHNE_SZENE} ${szene.grund}`.trim());
+  if (!szenen.gezeigt.length) warnungen.push(`${OHNE_SZENE} ${szenen.grund}`.trim());
   return { warnungen, grund: '' };
 }
 
@@ -97,11 +100,11 @@ export const PUNKTE_FUER_EINSTIEG = 17;
 
 /** Gives an ad its points, from 0 to 100. */
 export function anzeigePunkte(
-  { hook, hauptteil, cta, dauer }: Anzeigeentwurf,
+  { hook, hauptteil, cta, dauer, szenen }: Anzeigeentwurf,
   { zielDauer, toleranz, text }: Pick<Regieauftrag, 'zielDauer' | 'toleranz' | 'text'>,
   warnungen: number,
 ): number {
-  const { segmente, szene, haengt, begriffe } = hauptteil;
+  const { segmente, haengt, begriffe } = hauptteil;
   const daneben = Math.abs(dauer - zielDauer);
   const passt = toleranz > 0 ? Math.max(0, 1 - daneben / toleranz) : Number(daneben < 0.01);
   const gefragt = new Set(inhaltsBegriffe(text));
@@ -111,7 +114,7 @@ export function anzeigePunkte(
     hook ? PUNKTE_FUER_EINSTIEG : 0,
     segmente.length ? 22 : 0,
     cta ? 12 : 0,
-    szene.szene ? 4 : 0,
+    szenen.gezeigt.length ? 4 : 0,
     15 * passt,
     18 * (haengt ? 1 - 1 / segmente.length : 1),
     gefragt.size ? (12 * getroffen) / gefragt.size : 12,

@@ -1,7 +1,6 @@
 import { anknuepfungsWort } from '../aussagen/merkmale.ts';
 import { inhaltsBegriffe } from '../aussagen/wortarten.ts';
 import { ansatzName, erzaehlmuster } from './ansatz.ts';
-import type { Szenenwahl } from './anwendungsszene.ts';
 import type { Segment } from './materialtypen.ts';
 
 /** A main part with all that is the same in every ad that has it: there may be thousands. */
@@ -14,7 +13,6 @@ export interface Hauptteil {
   text: string;
   ansatz: string;
   muster: string;
-  szene: Szenenwahl;
   begriffe: ReadonlySet<string>;
   /** Its first statement rests on one that isn't said. */
   haengt: boolean;
@@ -22,7 +20,6 @@ export interface Hauptteil {
 
 export function hauptteilBauen(
   segmente: readonly Segment[],
-  szene: Szenenwahl,
   dauerVon: (segment: Segment) => number,
 ): Hauptteil {
   const ids = new Set(segmente.map(({ id }) => id));
@@ -36,7 +33,6 @@ export function hauptteilBauen(
     text,
     ansatz: ansatzName(segmente),
     muster: erzaehlmuster(segmente),
-    szene,
     begriffe: new Set(inhaltsBegriffe(text)),
     haengt:
       erstes !== undefined &&

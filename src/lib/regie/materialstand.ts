@@ -1,5 +1,7 @@
+import type { AdsPlan } from '../projekt/anzeigentypen.ts';
 import type { Medium, Projekt, Quellstelle } from '../projekt/typen.ts';
 import type { Materialaenderung } from './planeingabe.ts';
+import { kettenEintraege } from './planlinie.ts';
 
 /** Fingerprint of a recording's file, by which a change is noticed; empty for none. */
 export function quellAbdruck(
@@ -26,3 +28,14 @@ export function materialVeraendert(
     return { assetId, name: medium.name || assetId, fehlt: false };
   });
 }
+
+/** The recordings of an ad that are gone or were made anew since it was planned. */
+export const anzeigeVeraendert = (
+  { plan, schnittplan }: Pick<AdsPlan, 'plan' | 'schnittplan'>,
+  assets: Projekt['assets'],
+): Materialaenderung[] =>
+  materialVeraendert(
+    plan.stuecke.map(({ stelle }) => stelle),
+    assets,
+    new Map(kettenEintraege(schnittplan.abschnitte).map(({ assetId, name }) => [assetId, name])),
+  );

@@ -101,12 +101,12 @@ export function planEingabe({
   szenen.push(...weitereSzenen.filter(({ rolle }) => rolle === 'broll'));
   const brolls = new Map<string, Brollquelle>();
   for (const { name, stelle } of szenen) {
-    const { assetId, bis } = stelle;
+    const { assetId, quellStand, bis } = stelle;
     const { bildPunkte = [], bildStellen = [] } = messung[assetId] ?? {};
     const schon = brolls.get(assetId);
     // A recording of several shots is one b-roll, which may be shown up to its last one.
     const dauer = Math.max(bis, schon?.dauer ?? 0);
-    brolls.set(assetId, { assetId, name, dauer, punkte: bildPunkte, stellen: bildStellen });
+    brolls.set(assetId, { assetId, quellStand, name, dauer, punkte: bildPunkte, stellen: bildStellen });
   }
   return {
     takes,
@@ -127,17 +127,23 @@ export interface Materialaenderung {
   fehlt: boolean;
 }
 
-/** Why a planned ad was not built. */
-export function veraltetText(liste: readonly Materialaenderung[]): string {
-  if (!liste.length) return '';
+/** What has become of the recordings of an ad since it was planned, without a full stop. */
+export function aenderungstext(liste: readonly Materialaenderung[]): string {
   const namen = (fehlt: boolean) => liste.filter((eine) => eine.fehlt === fehlt).map(({ name }) => name);
   const [andere, fehlende] = [namen(false), namen(true)];
-  const teile = [
+  return [
     andere.length === 1 && `„${andere[0]}" ist nicht mehr dieselbe Aufnahme wie bei der Planung`,
     andere.length > 1 &&
       `${andere.length} Aufnahmen sind nicht mehr dieselben wie bei der Planung (${andere.join(', ')})`,
     fehlende.length === 1 && `„${fehlende[0]}" ist nicht mehr im Projekt`,
     fehlende.length > 1 && `${fehlende.length} Aufnahmen sind nicht mehr im Projekt`,
-  ].filter(Boolean);
-  return `${teile.join('; ')}. Diese Variante wurde nicht gebaut — die geplanten Zeiten zeigen sonst auf etwas anderes. Bitte neu rechnen.`;
+  ]
+    .filter(Boolean)
+    .join('; ');
+}
+
+/** Why a planned ad was not built. */
+export function veraltetText(liste: readonly Materialaenderung[]): string {
+  if (!liste.length) return '';
+  return `${aenderungstext(liste)}. Diese Variante wurde nicht gebaut — die geplanten Zeiten zeigen sonst auf etwas anderes. Bitte neu rechnen.`;
 }

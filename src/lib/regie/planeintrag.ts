@@ -1,4 +1,6 @@
 import type { PlanEintrag, Plantake, Schnittvorgabe } from '../projekt/plantypen.ts';
+import type { Wortschatzeintrag } from '../projekt/typen.ts';
+import { transkriptKorrigieren, type Wortkorrektur } from '../wortschatz/korrektur.ts';
 import { rohschnitt, stueckDauer, verschoben } from './rohschnitt.ts';
 import { zoomStellen, zoomStumm } from './zoomplan.ts';
 
@@ -19,4 +21,24 @@ export function planEintragBauen(take: Plantake, vorgabe: Schnittvorgabe): PlanE
       ? zoomStellen(woerter, dauer, vorgabe, (zeit) => verschoben(zeit, stuecke), 99)
       : zoomStumm(dauer, vorgabe),
   };
+}
+
+/** A take that was cut: with its names spelled right, and the line that it is in the plan. */
+export interface Schnittzeile {
+  take: Plantake;
+  eintrag: PlanEintrag;
+  korrekturen: readonly Wortkorrektur[];
+}
+
+export function takeSchneiden(
+  take: Plantake,
+  wortschatz: readonly Wortschatzeintrag[],
+  vorgabe: Schnittvorgabe,
+): Schnittzeile {
+  const { woerter, korrekturen } =
+    wortschatz.length && take.woerter.length
+      ? transkriptKorrigieren(take.woerter, wortschatz)
+      : { woerter: take.woerter, korrekturen: [] };
+  const richtig = { ...take, woerter };
+  return { take: richtig, eintrag: planEintragBauen(richtig, vorgabe), korrekturen };
 }

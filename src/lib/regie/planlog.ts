@@ -1,4 +1,5 @@
 import type { Anzeigevariante } from '../projekt/anzeigentypen.ts';
+import type { Brollquelle } from '../projekt/plantypen.ts';
 import type { Planlogeintrag, Quellstelle } from '../projekt/typen.ts';
 
 /** A time on the grid of 0.1 s by which plans are compared. */
@@ -8,10 +9,10 @@ export function aufRaster(sekunden: number): number {
 
 /** Spans on the grid, with the fingerprint of their recording. */
 export function stellenAufRaster(stellen: readonly Quellstelle[]): Quellstelle[] {
-  return stellen.map(({ assetId, von, bis, quellStand }) => ({
-    ...{ assetId, von: aufRaster(von), bis: aufRaster(bis) },
-    ...(quellStand && { quellStand }),
-  }));
+  return stellen.map(({ assetId, von, bis, quellStand }) => {
+    const stelle = { assetId, von: aufRaster(von), bis: aufRaster(bis) };
+    return quellStand ? { ...stelle, quellStand } : stelle;
+  });
 }
 
 /** A plan's fingerprint: equal for the same spans in the same order, whatever the plan is called. */
@@ -43,7 +44,8 @@ function istStelle(wert: unknown): wert is Quellstelle {
 export function planLogLesen(wert: unknown): Planlogeintrag[] {
   if (!Array.isArray(wert)) return [];
   return wert.flatMap((eintrag: Partial<Record<keyof Planlogeintrag, unknown>> | null) => {
-    const { planId, abdruck, ansatz, segmentIds, stellen, hookSegmentId, stand, zeit } = eintrag ?? {};
+    const { planId, abdruck, ansatz, segmentIds, stellen, brolls, hookSegmentId, stand, zeit } =
+      eintrag ?? {};
     if (!istText(planId) || !planId || !istText(abdruck) || !abdruck) return [];
     return {
       planId,
@@ -51,6 +53,7 @@ export function planLogLesen(wert: unknown): Planlogeintrag[] {
       ansatz: istText(ansatz) ? ansatz : '',
       segmentIds: Array.isArray(segmentIds) ? segmentIds.filter(istText) : [],
       stellen: Array.isArray(stellen) ? stellenAufRaster(stellen.filter(istStelle)) : [],
+      ...(Array.isArray(brolls) && { brolls: brolls.filter(istText) }),
       hookSegmentId: istText(hookSegmentId) ? hookSegmentId : null,
       stand: stand === 'verworfen' || stand === 'exportiert' ? stand : 'erzeugt',
       zeit: Number.isFinite(zeit) ? (zeit as number) : 0,
@@ -66,10 +69,20 @@ export interface Plansicht {
   hookSegmentId: string | null;
   /** All but the opening. */
   ohneHookIds: string[];
+  /** Fingerprints of the b-rolls that it shows, and of all that it could choose from. */
+  gezeigt?: string[];
+  brolls?: string[];
 }
 
+/** B-rolls by what was in their files when they were looked at. */
+export const brollstaende = (brolls: Iterable<Brollquelle>): string[] =>
+  [...brolls].flatMap(({ quellStand }) => quellStand || []);
+
 /** An ad as the log sees it. What counts is the role that a piece plays in it. */
-export function planSicht({ ansatz, stuecke }: Pick<Anzeigevariante, 'ansatz' | 'stuecke'>): Plansicht {
+export function planSicht(
+  { ansatz, stuecke }: Pick<Anzeigevariante, 'ansatz' | 'stuecke'>,
+  brolls?: readonly Brollquelle[],
+): Plansicht {
   const gesagt = stuecke.filter(({ rolle }) => rolle !== 'broll');
   return {
     ansatz,
@@ -77,19 +90,21 @@ export function planSicht({ ansatz, stuecke }: Pick<Anzeigevariante, 'ansatz' | 
     stellen: gesagt.map(({ stelle }) => stelle),
     hookSegmentId: gesagt.find(({ rolle }) => rolle === 'hook')?.segmentId ?? null,
     ohneHookIds: gesagt.filter(({ rolle }) => rolle !== 'hook').map(({ segmentId }) => segmentId),
+    ...(brolls && { brolls: brollstaende(brolls) }),
   };
 }
 
 /** The log with one more ad. */
 export function planLogAnhaengen(
   log: readonly Planlogeintrag[],
-  { ansatz, segmentIds, stellen, hookSegmentId }: Plansicht,
+  { ansatz, segmentIds, stellen, brolls, hookSegmentId }: Plansicht,
   planId: string,
   stand: Planlogeintrag['stand'] = 'erzeugt',
   zeit = 0,
 ): Planlogeintrag[] {
   const neu = { planId, abdruck: planAbdruck(stellen), ansatz, segmentIds: [...segmentIds] };
-  return [...log, { ...neu, stellen: stellenAufRaster(stellen), hookSegmentId, stand, zeit }];
+  const raster = stellenAufRaster(stellen);
+  return [...log, { ...neu, stellen: raster, ...(brolls && { brolls }), hookSegmentId, stand, zeit }];
 }
 
 /** The log without the entries of a plan, which may then be made again. */

@@ -1,7 +1,5 @@
 import { normalform } from '../aussagen/wortmenge.ts';
 import type {
-  PlanEintrag,
-  Plantake,
   Satzbilder,
   Satzfrage,
   Satzpunkt,
@@ -12,6 +10,7 @@ import type {
 } from '../projekt/plantypen.ts';
 import type { Quellstelle } from '../projekt/typen.ts';
 import { saetzeAusWoertern } from '../sprache/zeilen.ts';
+import type { Schnittzeile } from './planeintrag.ts';
 import { verschoben } from './rohschnitt.ts';
 import { type Ranker, type Satzzeile, szenenPlan } from './szenenplan.ts';
 
@@ -49,7 +48,7 @@ function satzPunkteAus({ fragen, punkte }: Satzbilder) {
 }
 
 /** The sentences of a line, moved together as its cuts do. */
-function kernzeilen({ stuecke, assetId, dauer }: PlanEintrag, take: Plantake, ab: number): Kernzeile[] {
+function kernzeilen({ eintrag: { stuecke, assetId, dauer }, take }: Schnittzeile, ab: number): Kernzeile[] {
   return saetzeAusWoertern(take.woerter).flatMap(({ von, bis, text }) => {
     const stelle = { assetId, von: take.von + von, bis: take.von + bis };
     const [anfang, ende] = [verschoben(stelle.von, stuecke), verschoben(stelle.bis, stuecke)];
@@ -59,39 +58,47 @@ function kernzeilen({ stuecke, assetId, dauer }: PlanEintrag, take: Plantake, ab
   });
 }
 
-/** What shows over the main part of a plan, line by line. Who has spoken the opening was in the picture by then. */
+/** What is said in an ad up to its closing. */
+export interface Gesagtes {
+  hook: readonly Schnittzeile[];
+  kern: readonly Schnittzeile[];
+}
+
+/** What shows over the main part of an ad, line by line. Who has spoken the opening was in the picture by then. */
 export function planSzenen(
-  zeilen: readonly PlanEintrag[],
-  takeVon: (eintrag: PlanEintrag) => Plantake,
-  { brolls, begriffe, bildGuete, satzBilder }: Schnittplaneingabe,
+  { hook, kern }: Gesagtes,
+  {
+    brolls,
+    begriffe,
+    bildGuete,
+    satzBilder,
+  }: Pick<Schnittplaneingabe, 'brolls' | 'begriffe' | 'bildGuete' | 'satzBilder'>,
   { brollMindestens, brollAnteil, brollSprecherErst }: Schnittvorgabe,
   ranker?: Ranker | null,
 ): Szenengruppe<Szenenzeile>[] {
-  const mitRolle = (gesucht: PlanEintrag['rolle']) => zeilen.filter(({ rolle }) => rolle === gesucht);
-  const kern = mitRolle('kern');
   if (!brolls.length || !kern.length) return [];
   let gesamt = 0;
-  const lagen = kern.map((eintrag) => {
+  const lagen = kern.map((zeile) => {
     const ab = gesamt;
-    gesamt += eintrag.dauer;
-    return { eintrag, ab, bis: gesamt };
+    gesamt += zeile.eintrag.dauer;
+    return { zeile, ab, bis: gesamt };
   });
-  const saetze = lagen.flatMap(({ eintrag, ab }) => kernzeilen(eintrag, takeVon(eintrag), ab));
+  const saetze = lagen.flatMap(({ zeile, ab }) => kernzeilen(zeile, ab));
   const szenen = szenenPlan<'plan', Kernzeile>(saetze, brolls, {
     begriffe,
     gesamt,
     mindestens: brollMindestens,
     anteil: brollAnteil,
     sprecherErst: brollSprecherErst,
-    sprecherBisher: mitRolle('hook').reduce((summe, { dauer }) => summe + dauer, 0),
+    sprecherBisher: hook.reduce((summe, { eintrag }) => summe + eintrag.dauer, 0),
     bildGuete,
     ranker,
     ...(satzBilder && { satzSchwelle: satzBilder.schwelle, satzPunkte: satzPunkteAus(satzBilder) }),
   });
-  return lagen.flatMap(({ eintrag: { id, assetId }, ab, bis }) => {
+  return lagen.flatMap(({ zeile: { eintrag }, ab, bis }) => {
     const plan = szenen
       .filter((zeile) => zeile.von >= ab - 0.01 && zeile.bis <= bis + 0.01)
       .map((zeile) => ({ ...zeile, von: Math.max(0, zeile.von - ab), bis: zeile.bis - ab }));
-    return plan.length ? { eintragId: id, assetId, plan } : [];
+    return plan.length ? { eintragId: eintrag.id, assetId: eintrag.assetId, plan } : [];
   });
 }

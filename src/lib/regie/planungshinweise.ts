@@ -1,11 +1,13 @@
 import { prozentText } from '../anzeige/werte.ts';
 import type { Regieauftrag } from '../projekt/anzeigentypen.ts';
-import { angesehen, type Bildpunkte } from './anwendungsszene.ts';
 import type { Planeingabe } from './anzeigenplaner.ts';
 import { hauptteilUeberlapp } from './hauptteil.ts';
 import type { Segment } from './materialtypen.ts';
 
 /** What the user reads about a planning: what limited it, and why it ended where it did. */
+
+/** Scores of each recording for the image terms; none for one that nobody has looked at. */
+export type Bildpunkte = Readonly<Record<string, readonly number[]>>;
 
 export interface Materialangaben {
   mitModell: boolean;
@@ -21,7 +23,7 @@ function szenenhinweis(
   analyse: Planeingabe['bildAnalyse'],
 ): string | null {
   if (!brolls.length) return 'Keine Anwendungsszenen im Ordner.';
-  const ungesehen = brolls.filter((broll) => !angesehen(broll, bildPunkte));
+  const ungesehen = brolls.filter(({ stelle }) => !bildPunkte[stelle.assetId]?.length);
   if (!ungesehen.length) return null;
   const gruende = ungesehen.flatMap(({ stelle }) => {
     const { stand, grund } = analyse[stelle.assetId] ?? {};
@@ -101,13 +103,15 @@ export function ergebnisKopf(
   weitereHookTests: number,
   wiederholt: number,
   { variantenArt }: Pick<Regieauftrag, 'variantenArt'>,
+  /** Others stand beside them already. */
+  weitere: boolean,
 ): string {
   const kopf = () => {
     if (!anzahl) return 'Keine neue Anzeige erfüllt die Vorgaben.';
-    if (anzahl === 1) return 'Eine eigenständige Anzeige erfüllt die Vorgaben.';
+    if (anzahl === 1) return `Eine ${weitere ? 'weitere' : 'eigenständige'} Anzeige erfüllt die Vorgaben.`;
     return variantenArt === 'hook-test'
       ? `${anzahl} Hook-Tests erfüllen die Vorgaben.`
-      : `${anzahl} unterschiedliche Anzeigen erfüllen die Vorgaben.`;
+      : `${anzahl} ${weitere ? 'weitere' : 'unterschiedliche'} Anzeigen erfüllen die Vorgaben.`;
   };
   return [
     kopf(),

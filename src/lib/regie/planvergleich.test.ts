@@ -38,6 +38,13 @@ test('the same times of a recording that was made anew are another ad', () => {
   expect(planVergleich(aufgenommen('heute'), altes).art).toBe('eigenstaendig');
 });
 
+test('the same words are another ad when it shows a product shot that was not there before', () => {
+  const ad = sicht(['h2', 'a5', 'b5']);
+  const log = planLogAnhaengen([], { ...ad, brolls: ['alt'] }, 'ad-1');
+  expect(planVergleich({ ...ad, gezeigt: ['alt'] }, log).art).toBe('gleich');
+  expect(planVergleich({ ...ad, gezeigt: ['alt', 'neu'] }, log).art).toBe('eigenstaendig');
+});
+
 test('spans that differ by less than a tenth of a second are the same', () => {
   const stelle = (assetId: string, von: number, bis: number) => ({ assetId, von, bis });
   expect(planAbdruck([stelle('A', 0.04, 3.06), stelle('B', 10, 12.54)])).toBe('s=A:0.0-3.1|B:10.0-12.5');

@@ -39,10 +39,16 @@ const neuAufgenommen = (a: readonly Quellstelle[], b: readonly Quellstelle[]): b
     b.some((y) => x.assetId === y.assetId && x.quellStand && y.quellStand && x.quellStand !== y.quellStand),
   );
 
-/** Compares an ad with those of the log. */
+/** Whether an ad shows a recording that was not there when the logged one was planned. */
+const zeigtNeues = ({ gezeigt = [] }: Plansicht, { brolls }: Planlogeintrag): boolean =>
+  brolls !== undefined && gezeigt.some((stand) => !brolls.includes(stand));
+
+/** Compares an ad with those of the log that were made from the same material. */
 export function planVergleich(sicht: Plansicht, ganzes: readonly Planlogeintrag[]): PlanvergleichErgebnis {
   const { hookSegmentId, ohneHookIds } = sicht;
-  const log = ganzes.filter(({ stellen }) => !neuAufgenommen(stellen, sicht.stellen));
+  const log = ganzes.filter(
+    (eintrag) => !neuAufgenommen(eintrag.stellen, sicht.stellen) && !zeigtNeues(sicht, eintrag),
+  );
   const abdruck = planAbdruck(sicht.stellen);
   const gleicher = log.find((eintrag) => eintrag.abdruck === abdruck);
   if (gleicher) {

@@ -70,6 +70,22 @@ describe('a run', () => {
     expect(structuredClone(plaene)).toEqual(plaene);
   });
 
+  test.each([
+    ['Kennst du das?', 'Der Sprecher war erst', 0],
+    ['Kennst du das, wenn die Tinte verschmiert?', '', 4],
+  ])('tells of scenes what its film shows, after »%s«', async (hook, grund, punkte) => {
+    const messen = async () => ({ ...MATERIAL, h: messung([hook]) });
+    const auftrag = { zielDauer: 10, toleranz: 6, rollenwechsel: false };
+    const mit = (await regieLauf(eingabe({ messen, auftrag }))).plaene[0]!;
+    const quellen = eingabe().quellen.filter(({ rolle }) => rolle !== 'broll');
+    const ohne = (await regieLauf(eingabe({ messen, auftrag, quellen }))).plaene[0]!;
+    expect(mit.schnittplan.szenen).toHaveLength(grund ? 0 : 1);
+    expect(mit.plan.warnungen[0] ?? '').toContain(grund);
+    expect(mit.plan.warnungen.length).toBe(ohne.plan.warnungen.length - (grund ? 0 : 1));
+    // A missing scene costs its points and those of a warning.
+    expect(mit.plan.punkte - ohne.plan.punkte).toBe(punkte && punkte + 3);
+  });
+
   test('asks its judges, and goes on without those that fail', async () => {
     const gefragt: string[] = [];
     const urteil = async (a: string) => {

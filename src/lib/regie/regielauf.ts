@@ -1,9 +1,16 @@
 import type { Fortschritt } from '../arbeit.ts';
 import { fehlerworte } from '../fehlerworte.ts';
 import type { AdsPlan, Anzeigevariante, Planungsergebnis, Regieauftrag } from '../projekt/anzeigentypen.ts';
-import type { Bildbegriff, Planwunsch, Satzbilder, Satzpunkt } from '../projekt/plantypen.ts';
+import type {
+  Bildbegriff,
+  Planwunsch,
+  Satzbilder,
+  Satzpunkt,
+  Schnittplaneingabe,
+} from '../projekt/plantypen.ts';
 import type { Planlogeintrag, Wortschatzeintrag } from '../projekt/typen.ts';
 import { besteAnlaeufe } from './anlaeufe.ts';
+import { szenenblick } from './anwendungsszene.ts';
 import { beschnittHinweise, mitGezeigtenSzenen } from './anzeigekarte.ts';
 import { anzeigenPlanen, leeresErgebnis, REGIE_AUFTRAG_STANDARD } from './anzeigenplaner.ts';
 import { BEGRIFFE, bildbegriffeLernen } from './bildbegriffe.ts';
@@ -11,8 +18,8 @@ import { saetzeZuBildfragen, type Uebersetzer } from './bildfragen.ts';
 import { materialSegmente } from './material.ts';
 import type { Materialmessung, Regiequelle, Rollenaufnahme, Segment } from './materialtypen.ts';
 import { planEingabe, segmentDauer, takeAus } from './planeingabe.ts';
+import { takeSchneiden } from './planeintrag.ts';
 import type { Regieurteile } from './regierichter.ts';
-import { rohschnitt, stueckDauer } from './rohschnitt.ts';
 import { schnittplanBauen } from './schnittplan.ts';
 import { skriptLesen, skriptZuordnen } from './skript.ts';
 import { type Ranker, SATZ_TOR } from './szenenplan.ts';
@@ -113,26 +120,49 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
 
   melden('Aussagen werden herausgeschnitten…', 0.4);
   const befund = materialSegmente(aufnahmen, { naehe });
-  const zeilen = skriptLesen(eingabe.skript);
-  const alle = skriptZuordnen(befund.segmente, zeilen);
+  const skript = skriptLesen(eingabe.skript);
+  const alle = skriptZuordnen(befund.segmente, skript);
   // Several tries at a statement were told of; ads get the best one.
   const segmente = besteAnlaeufe(alle, messung);
   Object.assign(stand, { verdacht: befund.verdacht });
   hinweise.push(...befund.hinweise);
-  if (zeilen.length)
+  if (skript.length)
     hinweise.push(
-      `${zeilen.length} Skriptzeile(n) gelesen, ${alle.filter(({ skriptText }) => skriptText).length} Ausschnitt(e) zugeordnet. Wo eine Zeile passt, rechnet VELMO mit ihrem Text weiter statt mit der Erkennung.`,
+      `${skript.length} Skriptzeile(n) gelesen, ${alle.filter(({ skriptText }) => skriptText).length} Ausschnitt(e) zugeordnet. Wo eine Zeile passt, rechnet VELMO mit ihrem Text weiter statt mit der Erkennung.`,
     );
 
   const mitModell = Boolean(eingabe.urteile?.hookPasst || eingabe.urteile?.ctaPasst);
-  const dauern = schnittdauern(segmente, messung, eingabe.vorgabe);
-  const dauerVon = (segment: Segment) => dauern.get(segment) ?? segmentDauer(segment);
+  const vorgabe = vorgabeMitId(eingabe.vorgabe);
+  // Ads are planned with what is left of each statement once its pauses are cut.
+  const zeilen = new Map(
+    segmente
+      .filter(({ rolle }) => rolle !== 'broll')
+      .map((segment) => {
+        const take = takeAus(segment, 'kern', messung[segment.stelle.assetId]);
+        return [segment, takeSchneiden(take, eingabe.wortschatz, vorgabe)];
+      }),
+  );
+  const dauerVon = (segment: Segment) => zeilen.get(segment)?.eintrag.dauer ?? segmentDauer(segment);
   const antworten = await urteileEinholen(eingabe, segmente, auftrag, dauerVon, melden);
   hinweise.push(...(mitModell ? eingabe.urteile!.hinweise() : ['Das Sprachmodell wurde nicht eingesetzt.']));
   if (halt.aborted) return stand;
 
   const satzBilder = await szenenZuSaetzen(eingabe, segmente, ids('broll'), melden, hinweise);
   if (halt.aborted) return stand;
+
+  const schnittgrund = {
+    segmente,
+    messung,
+    vorgabe: vorgabe.id,
+    wortschatz: eingabe.wortschatz,
+    wunsch: { ...eingabe.wunsch, laenge: auftrag.zielDauer },
+    begriffe: [...stand.begriffe],
+    weitereSzenen: segmente.filter(({ rolle, id }) => rolle === 'broll' && !auftrag.verboten.includes(id)),
+  };
+  const eingabeFuer = (plan: Pick<Anzeigevariante, 'stuecke'>): Schnittplaneingabe => ({
+    ...planEingabe({ ...schnittgrund, plan }),
+    ...(satzBilder && { satzBilder }),
+  });
 
   melden('Geschichten werden gebildet und geprüft…', 0.84);
   const ergebnis = await anzeigenPlanen({
@@ -144,11 +174,10 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
     antworten,
     mitModell,
     bildPunkte: Object.fromEntries(Object.entries(messung).map(([id, m]) => [id, m.bildPunkte ?? []])),
-    satzBilder,
+    szenenVon: szenenblick(zeilen, eingabeFuer({ stuecke: [] }), vorgabe, eingabe.ranker),
     bildAnalyse: Object.fromEntries(
       Object.entries(messung).map(([id, m]) => [id, { stand: m.bildAnalyse, grund: m.bildGrund }]),
     ),
-    begriffe: stand.begriffe,
     dauerVon,
     weiter: async () => {
       if (!halt.aborted) await eingabe.weiter?.();
@@ -158,33 +187,20 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
 
   melden('Schnittpläne werden gebaut…', 0.92);
   const quelleVon = new Map(quellen.map((quelle) => [quelle.assetId, quelle]));
-  const weitereSzenen = segmente.filter(({ rolle }) => rolle === 'broll');
   for (const plan of ergebnis.gewaehlt) {
     await eingabe.weiter?.();
     if (halt.aborted) return stand;
-    const fuerPlan = {
-      ...planEingabe({
-        plan,
-        segmente,
-        messung,
-        vorgabe: eingabe.vorgabe,
-        wunsch: { ...eingabe.wunsch, laenge: auftrag.zielDauer },
-        wortschatz: eingabe.wortschatz,
-        begriffe: [...stand.begriffe],
-        weitereSzenen,
-      }),
-      ...(satzBilder && { satzBilder }),
-    };
+    const fuerPlan = eingabeFuer(plan);
     const schnittplan = schnittplanBauen(fuerPlan, eingabe.ranker);
-    const karte = mitGezeigtenSzenen(plan, schnittplan, (id) => quelleVon.get(id)?.quellStand ?? '');
     const beschnitten = beschnittHinweise(
       fuerPlan.takes.flatMap(({ assetId }) => {
         const { name = '', bild } = quelleVon.get(assetId) ?? {};
         return bild ? { name, ...bild } : [];
       }),
     );
-    const warnungen = [...beschnitten, ...karte.warnungen];
-    stand.plaene.push({ plan: { ...karte, warnungen }, eingabe: fuerPlan, schnittplan });
+    const gewarnt = { ...plan, warnungen: [...beschnitten, ...plan.warnungen] };
+    const karte = mitGezeigtenSzenen(gewarnt, schnittplan, fuerPlan.brolls);
+    stand.plaene.push({ plan: karte, eingabe: fuerPlan, schnittplan });
   }
   melden('Fertig.', 1);
   return { ...stand, ergebnis, segmente, abgebrochen: false };
@@ -286,21 +302,4 @@ async function szenenZuSaetzen(
     );
     return null;
   }
-}
-
-/** How long each statement is once its pauses are cut: ads are planned with what is left. */
-function schnittdauern(
-  segmente: readonly Segment[],
-  messung: Messungen,
-  vorgabeId: string,
-): Map<Segment, number> {
-  const vorgabe = vorgabeMitId(vorgabeId);
-  return new Map(
-    segmente
-      .filter(({ rolle }) => rolle !== 'broll')
-      .map((segment) => {
-        const { woerter, pausen, dauer } = takeAus(segment, 'kern', messung[segment.stelle.assetId]);
-        return [segment, stueckDauer(rohschnitt(woerter, pausen, dauer, vorgabe).stuecke)];
-      }),
-  );
 }

@@ -7,8 +7,8 @@ import type {
   Szenengruppe,
   Szenenzeile,
 } from '../projekt/plantypen.ts';
-import { transkriptKorrigieren, type Wortkorrektur } from '../wortschatz/korrektur.ts';
-import { eintragKennung, planEintragBauen } from './planeintrag.ts';
+import type { Wortkorrektur } from '../wortschatz/korrektur.ts';
+import { takeSchneiden } from './planeintrag.ts';
 import { eingeschaltete, kettenEintraege } from './planlinie.ts';
 import { planSzenen } from './planszenen.ts';
 import { planUntertitel } from './planuntertitel.ts';
@@ -32,19 +32,14 @@ const dauerVon = (abschnitte: Schnittplan['abschnitte']): number =>
 /** Cuts what was chosen for an ad: every take is in it. `ranker` knows which scenes the user likes. */
 export function schnittPlanen(eingabe: Schnittplaneingabe, ranker?: Ranker | null): Planung {
   const vorgabe = vorgabeMitId(eingabe.vorgabe);
-  const korrekturen: Wortkorrektur[] = [];
-  const takes = eingabe.takes.map((take) => {
-    if (!eingabe.wortschatz.length || !take.woerter.length) return take;
-    const korrigiert = transkriptKorrigieren(take.woerter, eingabe.wortschatz);
-    korrekturen.push(...korrigiert.korrekturen);
-    return { ...take, woerter: korrigiert.woerter };
-  });
-  const nachKennung = new Map(takes.map((take) => [eintragKennung(take), take]));
+  const geschnitten = eingabe.takes.map((take) => takeSchneiden(take, eingabe.wortschatz, vorgabe));
+  const nachKennung = new Map(geschnitten.map(({ eintrag, take }) => [eintrag.id, take]));
   const takeVon = ({ id }: PlanEintrag) => nachKennung.get(id)!;
+  const mitRolle = (gesucht: Plantake['rolle']) => geschnitten.filter(({ take }) => take.rolle === gesucht);
 
   const roh = (['hook', 'kern', 'abschluss'] as const).flatMap((rolle) => {
-    const eigene = takes.filter((take) => take.rolle === rolle);
-    return eigene.length ? { rolle, eintraege: eigene.map((take) => planEintragBauen(take, vorgabe)) } : [];
+    const eintraege = mitRolle(rolle).map(({ eintrag }) => eintrag);
+    return eintraege.length ? { rolle, eintraege } : [];
   });
   const zooms = zoomsVerteilen(kettenEintraege(roh), vorgabe);
   let nr = 0;
@@ -54,7 +49,7 @@ export function schnittPlanen(eingabe: Schnittplaneingabe, ranker?: Ranker | nul
   }));
 
   const zeilen = kettenEintraege(abschnitte);
-  const szenen = planSzenen(zeilen, takeVon, eingabe, vorgabe, ranker);
+  const szenen = planSzenen({ hook: mitRolle('hook'), kern: mitRolle('kern') }, eingabe, vorgabe, ranker);
   const untertitel =
     eingabe.wunsch?.untertitel === false
       ? []
@@ -75,7 +70,7 @@ export function schnittPlanen(eingabe: Schnittplaneingabe, ranker?: Ranker | nul
     untertitel,
     dauer: dauerVon(abschnitte),
   };
-  return { plan, vorgabe, takeVon, szenen, korrekturen };
+  return { plan, vorgabe, takeVon, szenen, korrekturen: geschnitten.flatMap((eines) => eines.korrekturen) };
 }
 
 export const schnittplanBauen = (eingabe: Schnittplaneingabe, ranker?: Ranker | null): Schnittplan =>

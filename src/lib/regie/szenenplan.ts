@@ -104,6 +104,9 @@ function bester<T>(liste: readonly T[], wert: (eines: T) => number, ueber = 0): 
   return gewinner;
 }
 
+export const NICHTS_GENANNT =
+  'Kein Gegenstand genannt, zu dem es ein Bild gäbe. Der Sprecher bleibt im Bild.';
+
 /** Why none of the b-rolls shows the terms of a sentence. */
 function keineZeigt(ids: string, { gesamt, ok, ohne, fehler, fehlerGrund }: Szenenlage): string {
   const anfang = `„${ids}" wird genannt, `;
@@ -188,7 +191,7 @@ export function szenenPlan<A extends Zeitbezug, Z extends Satzzeile<A>>(
     if (!zeigbar.length)
       return genannt.length
         ? 'Der Satz spricht von Personen, nicht von einem Gegenstand — der Sprecher bleibt im Bild.'
-        : 'Kein Gegenstand genannt, zu dem es ein Bild gäbe. Der Sprecher bleibt im Bild.';
+        : NICHTS_GENANNT;
     const grund = hindernis(dauer, ' Vorher wegzuschneiden macht den Schnitt unruhig.');
     if (grund) return grund;
 
