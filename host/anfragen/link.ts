@@ -33,7 +33,7 @@ export function linkAnfragen({ schale }: Programm): Partial<Antworten> {
   return {
     linkWerkzeug: async (von, neuSuchen) => {
       const stand = await links.werkzeugantwort(neuSuchen === true);
-      const angenommen = stand.fehlt && neuSuchen === true && (await gefundenesAnbieten(von));
+      const angenommen = stand.meldung !== '' && neuSuchen === true && (await gefundenesAnbieten(von));
       return angenommen ? links.werkzeugantwort(true) : stand;
     },
 

@@ -5,7 +5,9 @@ import type { Linkladestand } from '../../../src/lib/link/typen.ts';
 export const FORTSCHRITT_VORLAGE =
   'VELMO %(progress._percent_str)s %(progress._downloaded_bytes_str)s %(progress._total_bytes_estimate_str)s %(progress._speed_str)s %(progress._eta_str)s';
 
-const bekannt = (wort: string) => (wort === 'Unknown' ? '' : wort);
+/** Its words for what it doesn't know. */
+const UNBEKANNT = new Set(['Unknown', 'N/A', 'NA']);
+const bekannt = (wort: string) => (UNBEKANNT.has(wort) ? '' : wort);
 
 /** Reads a line of progress; null for any other line. */
 export function fortschrittLesen(zeile: string): Linkladestand | null {
@@ -17,8 +19,8 @@ export function fortschrittLesen(zeile: string): Linkladestand | null {
   const zahl = Number.parseFloat(prozent.replace('%', ''));
   return {
     anteil: Number.isNaN(zahl) ? null : begrenzt(zahl, 0, 100),
-    geladen,
-    gesamt,
+    geladen: bekannt(geladen),
+    gesamt: bekannt(gesamt),
     tempo: bekannt(tempo),
     rest: bekannt(rest),
   };

@@ -5,8 +5,7 @@ import { resteEntfernen, werkordner } from '../../ablage/reste.ts';
 import { freierPlatz } from '../../dateien/freierplatz.ts';
 import { FORTSCHRITT_VORLAGE, fortschrittLesen } from './fortschritt.ts';
 import { Linkfehler } from './linkfehler.ts';
-import { NUR_EINER, OHNE_EIGENES } from './quellangaben.ts';
-import { ytLauf } from './ytlauf.ts';
+import { type Ladeprogramm, seitenlauf } from './seitenlauf.ts';
 
 /** Hidden, so that no library finds what isn't whole. */
 const WERKORDNER = '.velmolink-';
@@ -50,7 +49,7 @@ export async function platzPruefen(ordner: string, dauer: number): Promise<void>
 
 /** Downloads what lies behind a checked address into a folder and gives the file. */
 export async function laden(
-  programm: string,
+  programm: Ladeprogramm,
   { url, art, titel }: { url: string; art: Linkart; titel: string },
   werk: string,
   melde: (schritt: Linkschritt) => void,
@@ -69,11 +68,12 @@ export async function laden(
       melde({ stand: 'fuegen', titel, text: 'Ton nach MP3 umwandeln …' });
   };
   melde({ stand: 'laden', titel, anteil: 0 });
-  const wie = [...NUR_EINER, '--no-warnings', '--newline', '--progress-template', FORTSCHRITT_VORLAGE];
-  const netz = ['--socket-timeout', '20', '--retries', '3', '--fragment-retries', '5'];
-  // The folder's own name stays out of the template, where a "%" would mean something.
-  const argumente = [OHNE_EIGENES, ...wie, ...FORMAT[art], ...netz, '-o', 'roh.%(ext)s', url];
-  await ytLauf(programm, argumente, { signal, onZeile, cwd: werk });
+  const argumente = [
+    ...['--playlist-items', '1', '--newline', '--progress-template', FORTSCHRITT_VORLAGE, ...FORMAT[art]],
+    // The folder's own name stays out of the template, where a "%" would mean something.
+    ...['--retries', '3', '--fragment-retries', '5', '-o', 'roh.%(ext)s'],
+  ];
+  await seitenlauf(programm, url, argumente, { signal, onZeile, cwd: werk });
 
   const eintraege = await readdir(werk, { withFileTypes: true });
   const dateien = await Promise.all(

@@ -46,29 +46,59 @@ it('keeps names short enough for every disk, without half a character at the end
   expect(Buffer.byteLength(dateiname('한'.repeat(200), ''))).toBeLessThanOrEqual(240);
 });
 
-it('reads what the download program says', () => {
-  expect(fortschrittLesen('VELMO  12.5% 1MiB 8MiB 2MiB/s Unknown')).toEqual({
-    anteil: 12.5,
-    geladen: '1MiB',
-    gesamt: '8MiB',
-    tempo: '2MiB/s',
-    rest: '',
-  });
-  expect(fortschrittLesen('[download] 12%')).toBeNull();
-  expect(grundDeuten('ERROR: This video is DRM protected').grundArt).toBe('geschuetzt');
-  expect(grundDeuten('WARNING: x\nERROR: etwas Neues\n\n')).toMatchObject({
-    grundArt: 'unbekannt',
-    message: 'ERROR: etwas Neues',
-  });
+it.each([
+  ['VELMO  12.5%    1.00MiB    8.00MiB    2.00MiB/s Unknown', [12.5, '1.00MiB', '8.00MiB', '2.00MiB/s', '']],
+  ['VELMO   0.4%    1.00KiB        N/A  Unknown B/s Unknown', [0.4, '1.00KiB', '', '', '']],
+  ['VELMO 100.0% NA NA   68.22KiB/s NA', [100, '', '', '68.22KiB/s', '']],
+])('reads the progress "%s"', (zeile, werte) => {
+  expect(Object.values(fortschrittLesen(zeile) ?? {})).toEqual(werte);
+  expect(fortschrittLesen(zeile.replace('VELMO', '[download]'))).toBeNull();
 });
 
+const MELDEN =
+  '; please report this issue on  https://github.com/yt-dlp/yt-dlp/issues?q= , filling out the appropriate issue template. Confirm you are on the latest version using  yt-dlp -U';
+const COOKIES =
+  'Use --cookies-from-browser or --cookies for the authentication. See  https://github.com/yt-dlp/yt-dlp/wiki/FAQ#how-do-i-pass-cookies-to-yt-dlp  for how to manually pass cookies';
+
+// Each as some version of yt-dlp writes it.
 it.each([
-  ['[youtube] x: Unable to download API page: [Errno -2] Name or service not known', 'netz'],
-  ['[Instagram] x: only available for registered users. Use --cookies-from-browser', 'gesperrt'],
-  ['Video unavailable. The uploader has not made this video available in your country', 'gesperrt'],
+  ['[tv] x: This video is DRM protected', 'geschuetzt'],
+  [`[a] x: This video is only available for registered users. ${COOKIES}`, 'gesperrt'],
+  [`[generic] None: Unable to download webpage: HTTP Error 401: Unauthorized${MELDEN}`, 'gesperrt'],
+  [
+    '[a] x: This video is not available from your location due to geo restriction\nYou might want to use a VPN or a proxy server (with --proxy) to workaround.',
+    'gesperrt',
+  ],
+  [`[youtube] x: Sign in to confirm you’re not a bot. ${COOKIES}`, 'netz'],
+  ['[generic] x: Unable to download webpage: HTTP Error 429: Too Many Requests', 'netz'],
+  [`[generic] None: Unable to download webpage: HTTP Error 503: Service Unavailable${MELDEN}`, 'netz'],
+  [
+    `[youtube] x: Unable to download API page: [Errno -2] Name or service not known (caused by TransportError('[Errno -2] Name or service not known'))`,
+    'netz',
+  ],
+  [
+    `[generic] None: Unable to download webpage: <urlopen error [Errno 8] nodename nor servname provided, or not known>${MELDEN}`,
+    'netz',
+  ],
+  ['[twitch] x: The channel is not currently live', 'live'],
+  ['[youtube] x: This live event will begin in 3 days.', 'live'],
   ['unable to download video data: HTTP Error 403: Forbidden', 'veraltet'],
-  ['HTTP Error 429: Too Many Requests', 'netz'],
-  ['HTTP Error 404: Not Found', 'weg'],
-])('"%s" tells the user a reason of the kind %s', (text, art) => {
-  expect(grundDeuten(`ERROR: ${text}`).grundArt).toBe(art);
+  ['[a] x: Requested format is not available. Use --list-formats for a list of formats', 'veraltet'],
+  [`x: An extractor error has occurred. (caused by KeyError('x'))${MELDEN}`, 'veraltet'],
+  // The address is about other things than the reason.
+  ['Unsupported URL: https://example.com/paid-drm-removed', 'veraltet'],
+  [`[generic] drm: Unable to download webpage: HTTP Error 404: Not Found${MELDEN}`, 'weg'],
+  ['[youtube] x: Video unavailable. This video has been removed by the uploader', 'weg'],
+  ['unable to write data: [Errno 28] No space left on device', 'platte'],
+])('"%s" is a reason of the kind "%s", told in German', (klage, art) => {
+  const { grundArt, message } = grundDeuten(`ERROR: ${klage}`);
+  expect(grundArt).toBe(art);
+  expect(message).not.toContain('yt-dlp meldet');
+});
+
+it('a complaint that nobody knows says who complains', () => {
+  expect(grundDeuten('ERROR: [a] x: Etwas Neues\nUse --etwas\n\n')).toMatchObject({
+    grundArt: 'unbekannt',
+    message: 'yt-dlp meldet: „[a] x: Etwas Neues"',
+  });
 });

@@ -10,16 +10,21 @@ export class Linkfehler extends Error {
   }
 }
 
+const SPAETER = 'Später noch einmal versuchen.';
+const UNLESBAR =
+  'Diese Seite kann nicht gelesen werden. Meist hilft ein neueres yt-dlp – Seiten ändern sich, Velmo kann dafür nicht garantieren.';
+
+/** What yt-dlp complains about, in any of its versions. The first row that fits decides. */
 const GRUENDE: readonly [RegExp, Linkgrund, string][] = [
   [
-    /drm|widevine|fairplay/,
+    /\bdrm\b|widevine|fairplay/,
     'geschuetzt',
     'Dieser Inhalt ist kopiergeschützt. Velmo umgeht keinen Kopierschutz.',
   ],
   [
-    /sign in|login required|private video|members[ -]only|paid|subscriber|purchase|registered users|--cookies/,
-    'gesperrt',
-    'Dieser Inhalt ist nicht frei zugänglich (Anmeldung, Mitgliedschaft oder Kauf nötig). Velmo umgeht das nicht.',
+    /not a bot|captcha|rate-limited|http error 429/,
+    'netz',
+    `Die Seite nimmt gerade keine weiteren Abrufe an. ${SPAETER}`,
   ],
   [
     /age[ -]restricted|confirm your age/,
@@ -27,39 +32,52 @@ const GRUENDE: readonly [RegExp, Linkgrund, string][] = [
     'Dieser Inhalt ist altersbeschränkt und ohne Anmeldung nicht abrufbar.',
   ],
   [
-    /unsupported url|no video formats|unable to extract|http error 403/,
-    'veraltet',
-    'Diese Seite kann nicht gelesen werden. Meist hilft ein neueres yt-dlp – Seiten ändern sich, Velmo kann dafür nicht garantieren.',
+    /sign in|log(ged)?[ -]?in\b|private video|members[ -]only|\bpaid\b|subscriber|purchase|registered users|--cookies|--username|http error 401/,
+    'gesperrt',
+    'Dieser Inhalt ist nicht frei zugänglich (Anmeldung, Mitgliedschaft oder Kauf nötig). Velmo umgeht das nicht.',
   ],
   [
-    /geo.?restrict|in your country|from your location/,
+    /geo.?restrict|in your country|from your location|http error 451/,
     'gesperrt',
     'Dieser Inhalt ist in deinem Land nicht abrufbar.',
   ],
-  [/http error 4(?!29)\d\d|not found|removed|unavailable/, 'weg', 'Dahinter liegt nichts (mehr).'],
   [
-    /temporary failure|getaddrinfo|network|timed out|connection (reset|refused)|resolve host|not known/,
+    /not currently live|is offline|will begin|not (yet )?started|premieres? in/,
+    'live',
+    'Dort läuft gerade nichts, oder es ist erst angekündigt.',
+  ],
+  [
+    /unsupported url|no video formats|format is not available|unable to extract|http error 403/,
+    'veraltet',
+    UNLESBAR,
+  ],
+  [/http error (408|5\d\d)/, 'netz', `Die Seite hat gerade selbst eine Störung. ${SPAETER}`],
+  [
+    /transporterror|urlopen error|temporary failure|getaddrinfo|network|timed out|connect|resolve host|not known|more expected/,
     'netz',
     'Keine Verbindung. Netzwerk prüfen und noch einmal versuchen.',
   ],
-  [/unable to obtain file audio codec/, 'unbekannt', 'In der Datei ist keine Tonspur.'],
   [
-    /http error 429/,
-    'netz',
-    'Die Seite nimmt gerade keine weiteren Abrufe an. Später noch einmal versuchen.',
+    /http error 4\d\d|not found|removed|unavailable|no longer available|terminated/,
+    'weg',
+    'Dahinter liegt nichts (mehr).',
   ],
   [/no space left|enospc/, 'platte', 'Auf der Platte ist kein Platz mehr.'],
+  [/unable to obtain file audio codec/, 'unbekannt', 'In der Datei ist keine Tonspur.'],
+  // It asks for a report whenever a page isn't what it was.
+  [/please report this issue/, 'veraltet', UNLESBAR],
 ];
 
 const SATZ_HOECHSTENS = 200;
+/** Addresses and names of films in a complaint say nothing about the reason, whatever words are in them. */
+const NAMEN = /^error: (\[[^\]]*\] )?(\S+: )?|https?:\/\/\S+/gm;
 
 /** Reads from the complaint of the download program why it failed. */
 export function grundDeuten(text: string): Linkfehler {
-  const klein = text.toLowerCase();
-  for (const [worte, art, satz] of GRUENDE) if (worte.test(klein)) return new Linkfehler(art, satz);
-  const letzte = text
-    .split(/\r?\n|\r/)
-    .findLast((zeile) => zeile.trim())
-    ?.trim();
-  return new Linkfehler('unbekannt', letzte?.slice(0, SATZ_HOECHSTENS) || 'Unbekannter Fehler');
+  const klage = text.toLowerCase().replace(NAMEN, '');
+  for (const [worte, art, satz] of GRUENDE) if (worte.test(klage)) return new Linkfehler(art, satz);
+  const zeilen = text.split(/\r?\n|\r/).filter((zeile) => zeile.trim());
+  const letzte = zeilen.findLast((zeile) => zeile.startsWith('ERROR:')) ?? zeilen.at(-1);
+  const worte = letzte?.replace('ERROR:', '').trim().slice(0, SATZ_HOECHSTENS);
+  return new Linkfehler('unbekannt', worte ? `yt-dlp meldet: „${worte}"` : 'Unbekannter Fehler');
 }

@@ -73,16 +73,28 @@ it('fetches a film once, whatever its address, and under a name of its own', asy
   expect(dateien).toMatchObject([{ kategorie: 'meme' }, { kategorie: 'meme' }]);
 });
 
+it('a list brings its first film that can be had, under its own name, and another one when it begins anew', async () => {
+  const url = 'https://example.com/kanal';
+  expect(await holen(url)).toMatchObject({
+    ziel: join(videos, 'Folge 2.mp4'),
+    url: 'https://example.com/folge2',
+  });
+  expect(await holen(url)).toMatchObject({ stand: 'schon-da', titel: 'Folge 2' });
+  expect((await links.liste()).filter((eintrag) => eintrag.url === url)).toEqual([]);
+});
+
 it.each([
   ['https://example.com/halb', 'fehler', /nur \d\.\d s lang.* unvollständig/],
   ['https://example.com/kaputt', 'fehler', /nicht lesbar/],
   ['https://example.com/weg', 'fehler', /^Dahinter liegt nichts/],
+  ['https://example.com/anmeldung', 'fehler', /nicht frei zugänglich/],
+  ['https://example.com/leer', 'fehler', /kein Film/],
   ['http://127.0.0.1/film', 'fehler', /eigenen Netz/],
   ['https://example.com/haengt', 'abgebrochen', /^Abgebrochen\.$/],
 ])('%s ends as "%s" and leaves nothing behind', async (url, stand, text) => {
   const inhalt = await readdir(videos);
   const letzter = await holen(url, (schritt, id) => {
-    if (schritt.stand === 'laden' && schritt.anteil === 50 && url.endsWith('haengt')) links.abbrechen(id);
+    if (schritt.stand === 'laden' && schritt.anteil && url.endsWith('haengt')) links.abbrechen(id);
   });
   expect(letzter).toMatchObject({ stand, text: expect.stringMatching(text) });
   expect(await readdir(videos)).toEqual(inhalt);

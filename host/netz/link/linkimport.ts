@@ -18,13 +18,15 @@ import { AUDIO_EXT, VIDEO_EXT } from '../../dateien/medienendungen.ts';
 import { plane } from '../../medien/planer.ts';
 import type { Benutzerordner } from '../../schale/schale.ts';
 import { adressePruefen } from './adresse.ts';
+import { altMeldung, fehltMeldung } from './bezug.ts';
 import { ergebnisPruefen } from './ergebnis.ts';
-import { importakte, quellKennung } from './importakte.ts';
+import { importakte, type Quelle, quellKennung } from './importakte.ts';
 import { halbeLadungenEntfernen, imWerkordner, laden, platzPruefen } from './laden.ts';
 import { grundDeuten, Linkfehler } from './linkfehler.ts';
 import { dateiname } from './namen.ts';
 import { kopfdaten } from './quellangaben.ts';
-import { fehltMeldung, werkzeug } from './werkzeug.ts';
+import type { Ladeprogramm } from './seitenlauf.ts';
+import { werkzeug } from './werkzeug.ts';
 
 const ZUGLEICH = 2;
 const ENDUNGEN = new Set([...VIDEO_EXT, ...AUDIO_EXT].map((endung) => `.${endung}`));
@@ -77,13 +79,13 @@ function nachruecken(): void {
 /** Fetches films and sounds from web addresses, with the user's own yt-dlp. */
 export function linkimport(ordner: Benutzerordner) {
   const akte = importakte(ordner);
-  const programm = werkzeug(ordner);
+  const ytdlp = werkzeug(ordner);
   const eigene = bibliothek(ordner);
   const auftraege = new Map<string, Auftrag<void>>();
   let nummer = 0;
 
-  async function finden(): Promise<{ pfad: string; version: string }> {
-    const { pfad, version } = await programm.finden();
+  async function finden(): Promise<Ladeprogramm> {
+    const { pfad, version } = await ytdlp.finden();
     if (!pfad) throw new Linkfehler('fehlt', fehltMeldung());
     return { pfad, version: version ?? '' };
   }
@@ -115,30 +117,33 @@ export function linkimport(ordner: Benutzerordner) {
 
   async function holen(wunsch: Linkwunsch, melde: (schritt: Linkschritt) => void, signal: AbortSignal) {
     const { art, kategorie } = wunsch;
-    const { url, plattform } = geprueft(wunsch.url);
-    const schonDa = async (id: string): Promise<boolean> => {
-      const frueher = await akte.schonDa({ url, art, plattform, id });
+    const gefragt = geprueft(wunsch.url);
+    const schonDa = async (quelle: Quelle): Promise<boolean> => {
+      const frueher = await akte.schonDa(quelle);
       if (frueher) melde({ stand: 'schon-da', ziel: frueher.ziel, titel: frueher.titel });
       return frueher !== null;
     };
-    if (await schonDa('')) return;
+    if (await schonDa({ ...gefragt, art, id: '' })) return;
 
     melde({ stand: 'pruefen', text: 'yt-dlp suchen …' });
-    const { pfad, version } = await finden();
+    const programm = await finden();
     melde({ stand: 'kopfdaten', text: 'Angaben zur Quelle holen …' });
-    const angaben = await kopfdaten(pfad, url, signal);
+    const angaben = await kopfdaten(programm, gefragt.url, signal);
     const { titel, dauer, kanal, id, live, bezahlt } = angaben;
     if (live)
       throw new Linkfehler('live', 'Das ist eine laufende Übertragung – die kann Velmo nicht importieren.');
     if (bezahlt)
       throw new Linkfehler('gesperrt', 'Dieser Inhalt ist nicht frei zugänglich. Velmo umgeht das nicht.');
+    // A film from a list goes by its own address: tomorrow the list begins with another one.
+    const { url, plattform } = angaben.ausListe ? geprueft(angaben.url) : gefragt;
     melde({ stand: 'kopfdaten', titel, dauer, kanal, plattform, quellId: id });
-    if (await schonDa(id)) return;
+    const quelle = { url, art, plattform, id };
+    if (await schonDa(quelle)) return;
 
     const zielordner = join(await linkWurzel(ordner), ORDNER[art]);
     const eintrag = await imWerkordner(zielordner, async (werk): Promise<Linkimporteintrag> => {
       await platzPruefen(werk, dauer);
-      const datei = await laden(pfad, { url, art, titel }, werk, melde, signal);
+      const datei = await laden(programm, { url, art, titel }, werk, melde, signal);
       melde({ stand: 'pruefen', titel, text: 'Datei prüfen …' });
       const gelesen = await ergebnisPruefen(datei, art, dauer);
       const ziel = await ablegen(
@@ -149,7 +154,7 @@ export function linkimport(ordner: Benutzerordner) {
         kategorie,
       );
       return {
-        kennung: quellKennung({ url, art, plattform, id }),
+        kennung: quellKennung(quelle),
         url,
         art,
         ziel,
@@ -164,7 +169,7 @@ export function linkimport(ordner: Benutzerordner) {
         hoehe: gelesen.height,
         bytes: gelesen.bytes,
         geholt: Date.now(),
-        werkzeug: version,
+        werkzeug: programm.version,
         umgewandelt: art === 'audio',
         kategorie,
         eigenerName: wunsch.name !== null,
@@ -176,18 +181,19 @@ export function linkimport(ordner: Benutzerordner) {
 
   return {
     liste: akte.liste,
-    werkzeug: programm,
+    werkzeug: ytdlp,
 
     werkzeugantwort: async (neuSuchen = false): Promise<Werkzeugantwort> => {
-      const stand = await programm.finden(neuSuchen);
+      const stand = await ytdlp.finden(neuSuchen);
       const fehlt = stand.pfad === null;
-      return { ...stand, fehlt, meldung: fehlt ? fehltMeldung() : '', wurzel: await linkWurzel(ordner) };
+      const meldung = fehlt ? fehltMeldung() : altMeldung(stand.version ?? '');
+      return { ...stand, fehlt, meldung, wurzel: await linkWurzel(ordner) };
     },
 
     /** Asks what lies behind an address; fails with a sentence. */
     kopfdaten: async (text: string): Promise<Quellangaben> => {
       const { url } = geprueft(text);
-      return kopfdaten((await finden()).pfad, url);
+      return kopfdaten(await finden(), url);
     },
 
     /** Puts an import in line and gives its number. All that happens then goes to `melde`, its failure too. */

@@ -6,6 +6,8 @@ import { kopieren } from '../../ablage/kopieren.ts';
 import { dateistand, kurzNachsehen } from '../../dateien/nachsehen.ts';
 import type { Benutzerordner } from '../../schale/schale.ts';
 import { imPfad, startbar } from '../../startbar.ts';
+import { DATEINAMEN } from './bezug.ts';
+import type { Ladeprogramm } from './seitenlauf.ts';
 import { ytLauf } from './ytlauf.ts';
 
 const PROGRAMM = process.platform === 'win32' ? 'yt-dlp.exe' : 'yt-dlp';
@@ -22,24 +24,13 @@ const UEBLICHE_ORTE: Partial<Record<NodeJS.Platform, string[]>> = {
 };
 const UEBLICHE_ORTE_SONST = ['/usr/local/bin/yt-dlp', '/usr/bin/yt-dlp', '/snap/bin/yt-dlp'];
 
-const HOLEN: Partial<Record<NodeJS.Platform, string>> = {
-  darwin:
-    'yt-dlp ist auf diesem Mac nicht installiert. Velmo liefert es bewusst nicht mit. Im Terminal: brew install yt-dlp',
-  win32:
-    'yt-dlp ist auf diesem Rechner nicht installiert. Velmo liefert es bewusst nicht mit. Mit winget: winget install yt-dlp.yt-dlp',
-};
-const HOLEN_SONST =
-  'yt-dlp ist nicht installiert. Velmo liefert es bewusst nicht mit. Zum Beispiel: sudo apt install yt-dlp';
-
-/** What the user can do when yt-dlp is missing. */
-export const fehltMeldung = (system = process.platform): string => HOLEN[system] ?? HOLEN_SONST;
-
-/** First line of what a program says about its version; null when it doesn't answer. */
-async function versionVon(pfad: string): Promise<string | null> {
-  const ausgabe = await ytLauf(pfad, ['--version'], { signal: AbortSignal.timeout(FRIST_MS) }).catch(
-    () => '',
-  );
-  return ausgabe.split('\n')[0]?.trim() || null;
+/** A program that says its version; null when there is none, or it doesn't answer. */
+async function angaben(pfad: string): Promise<Ladeprogramm | null> {
+  if (!startbar(pfad)) return null;
+  const signal = AbortSignal.timeout(FRIST_MS);
+  const ausgabe = await ytLauf(pfad, ['--version'], { signal }).catch(() => '');
+  const version = ausgabe.split('\n')[0]?.trim();
+  return version ? { pfad, version } : null;
 }
 
 const UNGEPRUEFT: Werkzeugstand = { pfad: null, version: null, geprueft: 0 };
@@ -50,30 +41,29 @@ export function werkzeug({ daten, downloads }: Benutzerordner) {
   const eigenes = join(daten, 'werkzeuge', PROGRAMM);
 
   return {
-    /** Finds one that answers. A success is remembered for a while. */
+    /** Finds one that answers: the one that the environment names, else the newest. It is remembered for a while. */
     async finden(neuSuchen = false): Promise<Werkzeugstand> {
       if (!neuSuchen && gemerkt.pfad && Date.now() - gemerkt.geprueft < GUELTIG_MS) return gemerkt;
+      const genannt = await angaben(process.env.VELMO_YTDLP ?? '');
       const orte = [
-        process.env.VELMO_YTDLP ?? '',
         eigenes,
         ...imPfad(PROGRAMM),
         ...(UEBLICHE_ORTE[process.platform] ?? UEBLICHE_ORTE_SONST),
       ];
-      for (const pfad of new Set(orte.filter(startbar))) {
-        const version = await versionVon(pfad);
-        if (version) {
-          gemerkt = { pfad, version, geprueft: Date.now() };
-          return gemerkt;
-        }
-      }
-      gemerkt = { ...UNGEPRUEFT, geprueft: Date.now() };
+      // One that was set up here long ago must not stand in the way of a new one.
+      const alle = genannt ? [genannt] : await Promise.all([...new Set(orte)].map(angaben));
+      const [neuestes] = alle
+        .filter((eines) => eines !== null)
+        .sort((a, b) => Number(b.version > a.version) - Number(b.version < a.version));
+      gemerkt = { ...(neuestes ?? UNGEPRUEFT), geprueft: Date.now() };
       return gemerkt;
     },
 
     /** One among the user's downloads. Any page can put a file there, so it never runs before he has said so. */
     async imDownloadordner(): Promise<string | null> {
       if (!downloads) return null;
-      for (const pfad of [join(downloads, 'Velmo', PROGRAMM), join(downloads, PROGRAMM)])
+      const orte = [join(downloads, 'Velmo'), downloads];
+      for (const pfad of orte.flatMap((ort) => DATEINAMEN.map((name) => join(ort, name))))
         if ((await kurzNachsehen(pfad))?.isFile()) return pfad;
       return null;
     },
@@ -82,11 +72,13 @@ export function werkzeug({ daten, downloads }: Benutzerordner) {
     async einrichten(quelle: string): Promise<string> {
       if (!(await dateistand(quelle).catch(() => null))) throw new Error('Diese Datei gibt es nicht.');
       await mkdir(join(daten, 'werkzeuge'), { recursive: true });
-      // The one in use may be running.
-      const neues = `${eigenes}.neu`;
+      // The one in use may be running, and stays when the chosen file is something else.
+      const neues = join(daten, 'werkzeuge', `neu-${PROGRAMM}`);
       try {
         await kopieren(quelle, neues);
         if (process.platform !== 'win32') await chmod(neues, 0o755).catch(() => {});
+        if (!(await angaben(neues)))
+          throw new Error('Diese Datei ist kein yt-dlp, das auf diesem Rechner läuft.');
         await umbenennen(neues, eigenes);
       } finally {
         await rm(neues, { force: true }).catch(() => {});

@@ -8,6 +8,8 @@ import { grundDeuten } from './linkfehler.ts';
 
 /** Time to tidy up between the request to end and the end. */
 const GNADE_MS = 2500;
+/** The code with which yt-dlp ends after as many films as it was told. */
+const GENUG = 101;
 const WINDOWS = process.platform === 'win32';
 
 /** How the tool runs, and who reads along. */
@@ -70,7 +72,7 @@ export async function ytLauf(
       lesen(prozess.stderr, onZeile),
     ]);
     signal?.throwIfAborted();
-    if (code !== 0) throw grundDeuten(klagen || ausgabe);
+    if (code !== 0 && code !== GENUG) throw grundDeuten(klagen || ausgabe);
     return ausgabe;
   } finally {
     clearTimeout(notfalls);

@@ -37,6 +37,8 @@ export interface Quellangaben {
   live: boolean;
   /** Only to be seen after a login or a purchase. */
   bezahlt: boolean;
+  /** The address leads to several films, and this is the first of them. */
+  ausListe: boolean;
 }
 
 /** A finished import, as it is kept on record. */
@@ -102,7 +104,7 @@ export interface Werkzeugstand {
 /** The same for the panel. */
 export interface Werkzeugantwort extends Werkzeugstand {
   fehlt: boolean;
-  /** What to do when it is missing. */
+  /** What to do when it is missing or too old; else empty. */
   meldung: string;
   /** Where fetched files go. */
   wurzel: string;

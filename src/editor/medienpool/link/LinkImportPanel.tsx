@@ -50,6 +50,7 @@ export function LinkImportPanel() {
   async function tippen(text: string) {
     setEingabe((bisher) => getippt(bisher, text));
     const nummer = ++pruefung.current;
+    setPrueft(false);
     const befund = text.trim() ? await velmo?.linkPruefen(text).catch(() => null) : null;
     if (nummer === pruefung.current) setze({ grund: befund?.gut === false ? befund.grund : '' });
   }
@@ -78,7 +79,7 @@ export function LinkImportPanel() {
     } catch (schade) {
       if (nummer === pruefung.current) scheitern(schade);
     } finally {
-      setPrueft(false);
+      if (nummer === pruefung.current) setPrueft(false);
     }
   }
 
@@ -91,6 +92,7 @@ export function LinkImportPanel() {
       if (wiederholung) return await linkHolen(url, wiederholung.art);
       await linkHolen(url, art, { name: wunsch.name.trim() || null, kategorie: wunsch.kategorie || null });
       pruefung.current += 1;
+      setPrueft(false);
       setEingabe(LEERE_EINGABE);
     } catch (schade) {
       scheitern(schade);
@@ -138,15 +140,17 @@ export function LinkImportPanel() {
           setze={setzeWunsch}
         />
       )}
-      {fehlt && (
+      {werkzeug?.meldung && (
         <>
           <Hinweis art="warnung">{werkzeug.meldung}</Hinweis>
-          <Hinweis>
-            Hast du <b>yt-dlp</b> schon als Datei auf dem Rechner – etwa heruntergeladen –, dann zeig sie
-            Velmo einmal: sie wird an einen festen Platz gelegt und ab dann immer gefunden. Gesucht wird auch
-            in deinem Downloads-Ordner und in „Downloads/Velmo“. Oder nenn ihren Ort in der Umgebungsvariable
-            VELMO_YTDLP.
-          </Hinweis>
+          {fehlt && (
+            <Hinweis>
+              Hast du <b>yt-dlp</b> schon als Datei auf dem Rechner – etwa heruntergeladen –, dann zeig sie
+              Velmo einmal: sie wird an einen festen Platz gelegt und ab dann immer gefunden. Gesucht wird
+              auch in deinem Downloads-Ordner und in „Downloads/Velmo“. Oder nenn ihren Ort in der
+              Umgebungsvariable VELMO_YTDLP.
+            </Hinweis>
+          )}
           <div className={styles.knoepfe}>
             <Knopf onClick={werkzeugEinrichten}>yt-dlp einrichten …</Knopf>
             <Knopf art="still" onClick={() => werkzeugSuchen(true)}>
@@ -167,7 +171,7 @@ export function LinkImportPanel() {
       )}
       {laufende >= 2 && (
         <Hinweis>
-          {`Es laufen ${laufende} Importe. Mehr als zwei gleichzeitig nimmt Velmo nicht an – sonst bremsen sie sich gegenseitig und die Wiedergabe mit.`}
+          {`Es laufen 2 Importe${laufende > 2 ? `, ${laufende - 2} in der Warteschlange` : ''}. Mehr als zwei gleichzeitig würden sich gegenseitig und die Wiedergabe bremsen – weitere warten, bis einer fertig ist.`}
         </Hinweis>
       )}
       <Klappe titel="Was Velmo dabei nicht tut">

@@ -33,10 +33,13 @@ interface QuellansichtProps {
 
 /** What lies behind an address, before anything is downloaded. */
 export function Quellansicht({ angaben, plattform, art, wurzel, wunsch, setze }: QuellansichtProps) {
-  const { titel, dauer, kanal, seite } = angaben;
+  const { titel, dauer, kanal, seite, ausListe } = angaben;
   const bereich = art === 'audio' ? 'audio' : 'medien';
   const kategorien = KATEGORIEN.filter((eine) => eine.bereich === bereich);
-  const fuss = [dauer > 0 && `${minSek(dauer)} min`, kanal, seite].filter(Boolean).join(' · ');
+  // A page that names no channel is its own.
+  const fuss = [dauer > 0 && `${minSek(dauer)} min`, kanal, seite !== kanal && seite]
+    .filter(Boolean)
+    .join(' · ');
   return (
     <div className={styles.karte}>
       <span className={styles.kopf}>
@@ -47,6 +50,7 @@ export function Quellansicht({ angaben, plattform, art, wurzel, wunsch, setze }:
         <span className={styles.geprueft}>geprüft</span>
       </span>
       {fuss && <span className={styles.neben}>{fuss}</span>}
+      {ausListe && <Hinweis>Hinter der Adresse liegen mehrere Filme. Geholt wird nur dieser.</Hinweis>}
       <Feldzeile name="Dateiname">
         <Textfeld name="Dateiname" wert={wunsch.name} setze={(name) => setze({ name })} placeholder={titel} />
       </Feldzeile>
