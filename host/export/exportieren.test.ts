@@ -113,6 +113,15 @@ test('a file that vanishes while its film is being written is named', async () =
   await ende;
 });
 
+test('all missing files of a film are named at once, and none that is there', async () => {
+  const fort = (name: string) => ({ ...film, path: medien.pfad(name), name });
+  const assets = { a: fort('a.mp4'), m: film, b: fort('b.mp4') };
+  const clips = Object.keys(assets).map((id, start) => filmclip(id, { start, out: 1 }));
+  await expect(laufen(clips, assets)).rejects.toThrow(
+    `2 Dateien lassen sich nicht öffnen. Leg sie wieder an ihren Platz und exportiere noch einmal:\n${assets.a.path}\n${assets.b.path}`,
+  );
+});
+
 // FFmpeg joins the others and reports success.
 test('a film whose parts are all there needs its sources no more', async () => {
   const ordner = medien.pfad('zuletzt');

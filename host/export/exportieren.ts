@@ -10,11 +10,11 @@ import type {
   Phasenzeiten,
 } from '../../src/lib/export/nutzlast.ts';
 import { groesseText } from '../../src/lib/medien/text.ts';
-import type { Clip } from '../../src/lib/projekt/typen.ts';
+import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
 import { freierPlatz, groessePruefen } from '../dateien/freierplatz.ts';
-import { nachsehen } from '../dateien/nachsehen.ts';
+import { nachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 import { befund } from '../medien/befund.ts';
 import { Lauffehler } from '../medien/lauf.ts';
 import { bildkbit, tonencoder } from './encoder.ts';
@@ -26,27 +26,43 @@ import { arbeitsordner, hinlegen, vorgaenger, zielPruefen } from './ziel.ts';
 
 /** Files that are looked up at once. */
 const NACHSEHEN = 4;
+/** Missing files that a failure names. */
+const GENANNTE = 10;
 /** Characters that a failure keeps: the end of what FFmpeg said, and the beginning of what it had to do. */
 const LOG_ZEICHEN = 3000;
 const GRAPH_ZEICHEN = 3000;
 const BYTES_JE_KBIT = 125;
 
 /**
- * Fails with the name of the first file that is missing, before hours of work end there, and after each piece of it: not
- * every system tells FFmpeg that a drive was pulled out, and it would go on with the last picture.
+ * Fails with the files that are missing, before hours of work end there, and after each piece of it: not every system
+ * tells FFmpeg that a drive was pulled out, and it would go on with the last picture.
  */
 async function medienNachsehen(
   nutzlast: ExportNutzlast,
   clips: readonly Clip[] = gebrauchteClips(nutzlast),
 ): Promise<void> {
-  const medien = new Set(clips.map(({ assetId }) => nutzlast.assets[assetId ?? '']));
-  await nebeneinander([...medien], NACHSEHEN, async (medium) => {
-    if (!medium) return;
-    await befund(medium.path).catch((cause) => {
-      const satz = `„${medium.name}" lässt sich nicht öffnen. Leg die Datei wieder an ihren Platz und exportiere noch einmal:\n${medium.path}`;
-      throw new Error(satz, { cause });
+  const ids = new Set(clips.map(({ assetId }) => assetId ?? ''));
+  const medien = [...ids].flatMap((id) => nutzlast.assets[id] ?? []);
+  await nebeneinander(medien, NACHSEHEN, async (medium) => {
+    await befund(medium.path).catch(async (cause) => {
+      const da = await Promise.all(medien.map(({ path }) => vermutlichDa(path)));
+      const andere = medien.filter((eines, i) => eines !== medium && !da[i]);
+      throw new Error(fehlendeText(medium, andere), { cause });
     });
   });
+}
+
+type Datei = Pick<Medium, 'name' | 'path'>;
+
+/** Whoever brings one file back isn't to hear of the next one only then. */
+function fehlendeText(eine: Datei, andere: readonly Datei[]): string {
+  const was = andere.length
+    ? `${andere.length + 1} Dateien lassen sich nicht öffnen. Leg sie`
+    : `„${eine.name}" lässt sich nicht öffnen. Leg die Datei`;
+  const genannte = [eine, ...andere].slice(0, GENANNTE).map(({ path }) => path);
+  const rest = andere.length + 1 - genannte.length;
+  const zeilen = [`${was} wieder an ihren Platz und exportiere noch einmal:`, ...genannte];
+  return [...zeilen, ...(rest ? [`und ${rest} weitere`] : [])].join('\n');
 }
 
 /** Fails as soon as it is sure that a film won't find room, and not after hours. */

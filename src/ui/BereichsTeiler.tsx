@@ -71,10 +71,12 @@ function Teiler({ bereich, werkbank, setze, style }: TeilerProps) {
   }
 
   function taste(ereignis: KeyboardEvent) {
-    const dx = { ArrowLeft: -TASTENSCHRITT, ArrowRight: TASTENSCHRITT }[ereignis.key] ?? 0;
-    const dy = { ArrowUp: -TASTENSCHRITT, ArrowDown: TASTENSCHRITT }[ereignis.key] ?? 0;
-    const mass = messen(werkbank);
-    if (bereich === 'tl' ? dy : dx) setze(bereich, teilermass(bereich, mass, dx, dy));
+    const [zurueck, vor] = bereich === 'tl' ? ['ArrowUp', 'ArrowDown'] : ['ArrowLeft', 'ArrowRight'];
+    const weg = { [zurueck!]: -TASTENSCHRITT, [vor!]: TASTENSCHRITT, Home: -Infinity, End: Infinity }[
+      ereignis.key
+    ];
+    if (weg) setze(bereich, teilermass(bereich, messen(werkbank), weg, weg));
+    else if (ereignis.key === 'Enter') setze(bereich, null);
   }
 
   return (

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type PointerEvent, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Hoehengriff.module.css';
@@ -12,26 +13,26 @@ export function Hoehengriff() {
   const hoehe = useEditor((stand) => stand.kurvenHoehe);
   const zug = useRef<{ y: number; hoehe: number } | null>(null);
 
-  function jetzt(griff: HTMLElement): number {
-    const { kurvenGross, kurvenHoehe } = editorStore.getState();
-    return kurvenGross ? griff.parentElement!.offsetHeight : kurvenHoehe;
-  }
-
-  /** An enlarged panel goes on from the height that it has. */
-  function setzen(neu: number) {
-    const { kurvenGross, setKurvenGross, setKurvenHoehe } = editorStore.getState();
-    if (kurvenGross) setKurvenGross(false);
-    setKurvenHoehe(neu);
+  /** The edge goes as far as the layout lets it: what it can't follow would have to be drawn back first. */
+  function setzen(griff: HTMLElement, neu: number) {
+    const { kurvenGross, kurvenHoehe, setKurvenGross, setKurvenHoehe } = editorStore.getState();
+    const oben = () => griff.getBoundingClientRect().top;
+    const vorher = oben();
+    flushSync(() => {
+      if (kurvenGross) setKurvenGross(false);
+      setKurvenHoehe(neu);
+    });
+    setKurvenHoehe(kurvenHoehe + vorher - oben());
   }
 
   function druecken(ereignis: PointerEvent<HTMLElement>) {
     if (ereignis.button !== 0) return;
     ereignis.currentTarget.setPointerCapture(ereignis.pointerId);
-    zug.current = { y: ereignis.clientY, hoehe: jetzt(ereignis.currentTarget) };
+    zug.current = { y: ereignis.clientY, hoehe };
   }
 
-  function ziehen({ clientY }: PointerEvent) {
-    if (zug.current) setzen(zug.current.hoehe + zug.current.y - clientY);
+  function ziehen({ currentTarget, clientY }: PointerEvent<HTMLElement>) {
+    if (zug.current) setzen(currentTarget, zug.current.hoehe + zug.current.y - clientY);
   }
 
   function beenden() {
@@ -40,7 +41,7 @@ export function Hoehengriff() {
 
   function taste(ereignis: KeyboardEvent<HTMLElement>) {
     const schritt = { ArrowUp: TASTENSCHRITT, ArrowDown: -TASTENSCHRITT }[ereignis.key];
-    if (schritt) setzen(jetzt(ereignis.currentTarget) + schritt);
+    if (schritt) setzen(ereignis.currentTarget, hoehe + schritt);
   }
 
   return (

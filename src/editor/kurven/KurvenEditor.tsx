@@ -24,7 +24,7 @@ export function KurvenEditor() {
 
   return (
     <section className={styles.editor} aria-label="Kurven" data-leer={!gezeigt || undefined}>
-      <Hoehengriff />
+      {gezeigt && <Hoehengriff />}
       <Kurvenkopf clip={clip} gezeigt={gezeigt} />
       {gezeigt ? (
         <Clipkurven key={clip.id} clip={clip} />

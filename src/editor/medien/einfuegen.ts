@@ -7,12 +7,14 @@ import { offenerOrdner } from './offenerordner.ts';
 
 /**
  * Imports files and whole folders that were dropped on the timeline and lays them there, picture behind picture and sound
- * behind sound. Their paths may still be on the way; another project waits for them.
+ * behind sound. Their paths may still be on the way; another project waits for them. A first film begins at 0, wherever the
+ * hand let go, unless it is to lie `genau` there: a tile has shown its place.
  */
 export async function dateienEinfuegen(
   pfade: readonly string[] | Promise<readonly string[]>,
   trackId: string,
   zeit: Sekunden<'film'>,
+  genau = false,
 ): Promise<void> {
   const stand = editorStore.getState();
   const ordner = offenerOrdner(stand);
@@ -31,8 +33,8 @@ export async function dateienEinfuegen(
         const { project, addClip, select, setStatus } = editorStore.getState();
         const clips: string[] = [];
         const spurart = project.tracks.find(({ id }) => id === trackId)?.kind;
-        // A first film begins at 0, wherever the hand let go. Its subtitles may be there already.
-        const anfang = project.clips.some(({ istUntertitel }) => !istUntertitel) ? zeit : 0;
+        // The subtitles of a first film may be there already.
+        const anfang = genau || project.clips.some(({ istUntertitel }) => !istUntertitel) ? zeit : 0;
         const ende = { video: anfang, audio: anfang };
         for (const id of ids) {
           const medium = project.assets[id];

@@ -17,6 +17,7 @@ import { arbeitAnmelden } from './arbeit.ts';
 import { aufbereiten } from './aufbereiten.ts';
 import { importMelden, nebenbeiMelden } from './melden.ts';
 import { offenerOrdner } from './offenerordner.ts';
+import { unlesbareStore } from './unlesbare.ts';
 import { untertitelEinlesen } from './untertiteldatei.ts';
 
 /** Called after each file; the id is null when it couldn't be read. */
@@ -95,8 +96,7 @@ export async function einlesen(
     const offen = lauf.schreiben(() => {
       if (typeof gelesen === 'string') {
         const name = nameAusPfad(pfad);
-        const grund = gelesen.slice(0, GRUND_HOECHSTENS);
-        unlesbar.set(grund, [...(unlesbar.get(grund) ?? []), name]);
+        unlesbar.set(gelesen, [...(unlesbar.get(gelesen) ?? []), name]);
         setFehler(`${name}: ${gelesen}`);
         fortschritt?.(i + 1, von, name, null);
       } else {
@@ -122,7 +122,10 @@ export async function einlesen(
   danach?.({ ids, alles }, lauf);
   // The last word is about what is missing, whatever the tracks had to say meanwhile.
   if (unlesbar.size) {
-    const genannt = [...unlesbar].map(([grund, namen]) => `${aufgezaehlt(namen, GENANNTE)} (${grund})`);
+    unlesbareStore.setState({ marke: editorStore.getState().projektMarke, gruende: unlesbar });
+    const genannt = [...unlesbar].map(
+      ([grund, namen]) => `${aufgezaehlt(namen, GENANNTE)} (${grund.slice(0, GRUND_HOECHSTENS)})`,
+    );
     setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(genannt, GENANNTE)}`);
   } else if (mehrspurige.length) setStatus(spurenText(mehrspurige));
   return ids;

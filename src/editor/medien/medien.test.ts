@@ -144,6 +144,11 @@ test.each(['v1', 'a1'])(
   },
 );
 
+test('a tile of the library lies where it has shown that it would, also on an empty timeline', async () => {
+  await dateienEinfuegen(['/c/1.mp4'], 'v1', 7, true);
+  expect(stand().project.clips).toMatchObject([{ trackId: 'v1', start: 7 }]);
+});
+
 test('a subtitle file that comes with others puts its lines onto the timeline and is no medium', async () => {
   await dateienAblegen(['/c/1.mp4', '/c/film.srt']);
   expect(medien().map(({ name }) => name)).toEqual(['1.mp4']);

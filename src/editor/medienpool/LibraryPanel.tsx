@@ -15,7 +15,8 @@ import { useFensterablage } from './useFensterablage.ts';
 /** The left panel of the workbench: everything that can be brought into the film, tab by tab. */
 export function LibraryPanel() {
   const leftTab = useEditor((stand) => stand.leftTab);
-  const [suche, setSuche] = useState('');
+  /** What is looked for in each tab: a name from one finds nothing in the next. */
+  const [suchen, setSuchen] = useState<Readonly<Record<string, string>>>({});
   const dateienKommen = useFensterablage();
   const offener = BIBLIOTHEKSREITER.find(({ id }) => id === leftTab) ?? BIBLIOTHEKSREITER[0];
 
@@ -24,7 +25,12 @@ export function LibraryPanel() {
       {offener.titel && (
         <div className={styles.kopf}>
           <PanelKopfzeile titel={offener.titel}>
-            {!offener.ohneKachel && <Importleiste suche={suche} setSuche={setSuche} />}
+            {!offener.ohneKachel && (
+              <Importleiste
+                suche={suchen[offener.id] ?? ''}
+                setSuche={(text) => setSuchen({ ...suchen, [offener.id]: text })}
+              />
+            )}
           </PanelKopfzeile>
         </div>
       )}
@@ -32,7 +38,7 @@ export function LibraryPanel() {
         // A hidden tab keeps what was typed and where it was scrolled to.
         <Activity key={id} mode={id === offener.id ? 'visible' : 'hidden'}>
           <div className={styles.inhalt}>
-            <Inhalt suche={suche} />
+            <Inhalt suche={suchen[id] ?? ''} />
           </div>
         </Activity>
       ))}

@@ -1,14 +1,14 @@
-import { FileX, MonitorPlay, X } from 'lucide-react';
+import { FileX, FolderSearch, MonitorPlay, X } from 'lucide-react';
 import { useStore } from 'zustand';
 import { eingangsFilter } from '../../lib/farbe/eingang.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { Ansage } from '../../ui/Ansage.tsx';
-import { IconKnopf } from '../../ui/Knopf.tsx';
+import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
 import { quelleVornStore } from '../ansicht/quelle.ts';
-import { fehlendeStore } from '../medien/fehlende.ts';
+import { fehlendeStore, fehlendesSuchen } from '../medien/fehlende.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Einfuegeknopf } from './Einfuegeknopf.tsx';
 import styles from './QuellMonitor.module.css';
@@ -54,8 +54,12 @@ function Quelle({ medium }: { medium: Medium }) {
       <Leerzustand
         icon={FileX}
         titel="Datei nicht gefunden"
-        text="Leg sie wieder an ihren Platz oder neben die Projektdatei: Dort findet Velmo sie beim nächsten Öffnen."
-      />
+        text="Hast du sie verschoben oder umbenannt, such sie an ihrem neuen Platz."
+      >
+        <Knopf icon={FolderSearch} onClick={() => void fehlendesSuchen(medium)}>
+          Suchen…
+        </Knopf>
+      </Leerzustand>
     );
   // Marks and position belong to one file of one length.
   if (medium.kind !== 'image')

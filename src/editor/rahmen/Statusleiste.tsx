@@ -9,6 +9,7 @@ import { Hintergrundarbeit } from './Hintergrundarbeit.tsx';
 import { Platznot } from './Platznot.tsx';
 import { useSpeicherfehler } from './Speicherstand.tsx';
 import styles from './Statusleiste.module.css';
+import { Unlesbare } from './Unlesbare.tsx';
 
 /** The last thing that happened, what goes on in the background, and what the project holds. */
 export function Statusleiste() {
@@ -21,6 +22,7 @@ export function Statusleiste() {
   return (
     <Statuszeile text={text} fehler={fehler} warnung={fehler || ungesichert !== null}>
       <Platznot />
+      <Unlesbare />
       <Hintergrundarbeit />
       <Exportende />
       <span>

@@ -130,6 +130,9 @@ export function wieVerlassen({ project, zoom }: Editorzustand, seqId: string | u
 /** Pixels per second with which every project opens. */
 export const ANFANGSZOOM = 60;
 
+/** Height in pixels with which the curves open. */
+export const KURVENHOEHE = 230;
+
 /** What the status line says when there is nothing to tell. */
 export const BEREIT = 'Bereit.';
 
@@ -185,7 +188,7 @@ export function anfangszustand(panel: Panelmasse = {}): Editorzustand {
     eigeneTextvorlagen: [],
 
     kurvenAuf: false,
-    kurvenHoehe: 230,
+    kurvenHoehe: KURVENHOEHE,
     kurvenGross: false,
     kurvenFelder: ['posX', 'posY', 'scale', 'rotation', 'opacity'],
 

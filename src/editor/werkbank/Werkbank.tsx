@@ -13,6 +13,7 @@ import { QuellMonitor } from '../quellmonitor/QuellMonitor.tsx';
 import { panelSchluessel, panelWert } from '../store/panelmasse.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
+import { KURVENHOEHE } from '../store/zustand.ts';
 import { Zeitachse } from '../zeitachse/Zeitachse.tsx';
 import { Flachwahl } from './Flachwahl.tsx';
 import styles from './Werkbank.module.css';
@@ -87,5 +88,6 @@ function useMasse(medienZu: boolean, inspektorZu: boolean): CSSProperties {
     '--breite-medien': pixel('lib', medienZu),
     '--breite-inspektor': pixel('insp', inspektorZu),
     '--kurven-hoehe': `${kurvenHoehe}px`,
+    '--kurven-anfang': `${KURVENHOEHE}px`,
   };
 }

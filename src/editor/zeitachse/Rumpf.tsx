@@ -99,7 +99,7 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
               <div className={styles.ebene}>
                 {!clips.length && film && (
                   <p className={styles.leer} style={{ top: film.oben, height: film.hoehe }}>
-                    Zieh Videos, Bilder oder Musik hierher.
+                    Zieh Videos, Bilder oder Musik hierher, auch den ganzen Ordner.
                   </p>
                 )}
                 <Clipgriffe bahnen={masse} />

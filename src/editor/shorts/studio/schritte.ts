@@ -17,7 +17,12 @@ const fensterzahl = ({ zonen, layout }: Entwurfsteil) => zonen.length || layoutV
 const zahl = (anzahl: number, eins: string, mehr: string, keine: string) =>
   anzahl ? `${anzahl} ${anzahl === 1 ? eins : mehr}` : keine;
 
-export function shortsSchritteStand(clips: readonly Clip[], entwurf: Entwurfsteil): Studioschritt[] {
+/** The steps for the open timeline; `fertige` are the shorts that the project has. */
+export function shortsSchritteStand(
+  clips: readonly Clip[],
+  entwurf: Entwurfsteil,
+  fertige = 0,
+): Studioschritt[] {
   const layout = layoutVon(entwurf.layout);
   const { kacheln, abschnitte } = entwurf;
   const gesetzt = fensterzahl(entwurf);
@@ -47,8 +52,8 @@ export function shortsSchritteStand(clips: readonly Clip[], entwurf: Entwurfstei
     schritt(
       'fertig',
       'Fertig',
-      zahl(kachelclips, 'Kachelclip', 'Kachelclips', 'noch nicht gebaut'),
-      kachelclips,
+      zahl(kachelclips, 'Kachelclip', 'Kachelclips', zahl(fertige, 'Short', 'Shorts', 'noch nicht gebaut')),
+      kachelclips + fertige,
     ),
   ];
 }

@@ -12,8 +12,13 @@ import { ganzesRasten } from '../gesten/rasten.ts';
 import { ablegen } from './ablegen.ts';
 import { ablageDauer, ablageVorschau, istTon } from './vorschau.ts';
 
-/** Takes files that were dropped from the file manager on a track, at a time. */
-export type DateienAblegen = (pfade: string[] | Promise<string[]>, spurId: string, zeit: number) => void;
+/** Takes files that were dropped on a track, at a time; `genau` there if the user has seen that they would. */
+export type DateienAblegen = (
+  pfade: string[] | Promise<string[]>,
+  spurId: string,
+  zeit: number,
+  genau?: boolean,
+) => void;
 
 /** Height of the lowest lane's edge that counts as the room under it: where all are full, there is no other. */
 const UNTERKANTE = 10;
@@ -89,7 +94,7 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
       const clipId = clipUnter(achse, ereignis)?.id ?? null;
       if (payload?.kind === 'datei') {
         if (ort.unterAllen) editorStore.getState().addTrack('audio', ort.spur);
-        onDateien?.([payload.pfad], ort.spur.id, ort.gerastet);
+        onDateien?.([payload.pfad], ort.spur.id, ort.gerastet, true);
       } else if (payload) ablegen(payload, { spur: ort.spur, zeit: ort.gerastet, clipId, naht });
       else if (bringtDateien(ereignis))
         onDateien?.(dateipfade(ereignis.dataTransfer), ort.spur.id, ort.gerastet);
