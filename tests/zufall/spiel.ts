@@ -19,6 +19,7 @@ export function spielen(wuerfe: readonly Wurf[]): string | null {
   const store = neuerEditorStore();
   const jetzt = store.getState;
   jetzt().loadProject(drehtag(), null);
+  jetzt().aufnahmenMerken();
   const verlauf: string[] = [];
   for (const wurf of wuerfe) {
     const vorher = jetzt();

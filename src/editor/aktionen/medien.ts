@@ -1,5 +1,6 @@
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import type { Medium, Projekt } from '../../lib/projekt/typen.ts';
+import { aufnahmenErkennen } from '../../lib/zeitachse/aufnahmen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** What was found out about a file, or made of it. */
@@ -54,6 +55,13 @@ export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg
 
     /** The same for many files at once: each write costs as much as the project has files. */
     medienErgaenzen: ergaenzen,
+
+    /** Notes which files were recorded together, as long as their clips tell. */
+    aufnahmenMerken() {
+      const erkannte = Array.from(aufnahmenErkennen(lesen().project));
+      if (erkannte.length)
+        ergaenzen(erkannte.map(([{ id, path }, aufnahme]) => ({ id, path, felder: { aufnahme } })));
+    },
 
     /** Lets files be read from other places, given by their ids. Their previews are made anew. */
     medienVerlegen(pfade: ReadonlyMap<string, string>) {

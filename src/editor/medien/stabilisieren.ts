@@ -44,8 +44,9 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
   if (assetId === null) return;
   const gesetzt = lauf.schreiben(() => {
     const { patchClip, setStatus, updateAsset, project: jetzt } = editorStore.getState();
-    // Nothing in the new file tells of a reading that the user has chosen.
-    const { farbe } = jetzt.assets[quelle.id] ?? quelle;
+    // Nothing in the new file tells of a reading that the user has chosen, nor of what was recorded with the old one.
+    const { farbe, aufnahme } = jetzt.assets[quelle.id] ?? quelle;
+    if (aufnahme) updateAsset(assetId, { aufnahme });
     const neue = jetzt.assets[assetId]?.farbe;
     if (farbe?.vonHand) {
       const { transfer, gamut } = farbe;

@@ -6,6 +6,7 @@ import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
 import { filmMalen } from '../export/maler.ts';
 import { gehtVerloren, laufendeStore } from '../lauf/lauf.ts';
+import { aufnahmenBeobachten } from '../medien/aufnahmen.ts';
 import { medienBesuch } from '../medien/besuch.ts';
 import { engineBeobachten } from '../medien/engine.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
@@ -64,6 +65,7 @@ export function begleiten(): () => void {
     zeigerBereichMerken(),
     reglerRad(),
     medienBesuch(),
+    aufnahmenBeobachten(),
     fehlendeBeobachten(),
     veraenderteBeobachten(),
     fremdeFassungBeobachten(),

@@ -35,6 +35,7 @@ export function neuesMedium(probe: Probeantwort, folderId: string | null): Mediu
 /** What somebody has found out about a file's content. */
 const GEMESSEN = {
   ...{
+    aufnahme: undefined,
     peaks: undefined,
     pegel: undefined,
     strip: undefined,

@@ -254,6 +254,8 @@ export interface Medium {
   hdr: Hdrart | null;
   farbe?: Quellfarbe;
   folderId: string | null;
+  /** Files that were recorded together have it in common, as soon as somebody has heard them in step. */
+  aufnahme?: string;
   /** Loudest samples of equally long pieces, for the waveform. */
   peaks?: number[];
   /** Comes with the peaks, and stays in the project file, which doesn't keep those. */

@@ -147,6 +147,7 @@ const medium = datensatz<Medium>(
   },
   {
     farbe: quellfarbe,
+    aufnahme: kennung,
     peaks: liste(zahl),
     pegel: datensatz<Tonpegel>({ laut: zahl, leise: zahl }, {}),
     strip: liste(sonst<string | null>(bild, null)),

@@ -1,7 +1,7 @@
 import type { Clip, Medium } from '../projekt/typen.ts';
-import type { Sekunden } from '../sekunden.ts';
 import { dateianfang } from '../tempo/dauer.ts';
 import { dateiversatz, gleichesTempo, hatTempoKurve } from '../tempo/zeiten.ts';
+import { istStumm, klingtNachRede, wechselnSichAb } from './rede.ts';
 
 /** A clip with its file. */
 export interface Klang {
@@ -35,45 +35,6 @@ const PEGELZUFALL = 7;
 const EINSATZZUFALL = 6;
 /** Level of the quietest sound whose beginning counts. */
 const KAUM_HOERBAR = 0.003;
-
-/** Whoever speaks pauses: so much of his recording is quieter than this share of its loud parts. Music hardly ever is. */
-const PAUSENANTEIL = 0.06;
-const PAUSENPEGEL = 0.1;
-/** Seconds of the longest song. */
-const LAENGSTES_LIED = 900;
-
-const sortierte = new WeakMap<readonly number[], readonly number[]>();
-
-/** The level that a share of a recording doesn't reach. */
-function pegelUnter(peaks: readonly number[], anteil: number): number {
-  const folge = sortierte.get(peaks) ?? peaks.toSorted((a, b) => a - b);
-  sortierte.set(peaks, folge);
-  return folge[Math.floor(folge.length * anteil)]!;
-}
-
-/** Nine tenths of a recording are quieter than its loud parts. */
-const LAUT = 0.9;
-
-/** Whether somebody may speak in a recording, as opposed to music; null while nobody has heard it. */
-export function klingtNachRede(medium: Medium | undefined): boolean | null {
-  const { duration = 0, peaks = [], beats } = medium ?? {};
-  // Nobody speaks to a steady beat, and a drum pauses, too.
-  if (beats?.length) return false;
-  if (!peaks.length) return null;
-  const pausen = pegelUnter(peaks, PAUSENANTEIL) < PAUSENPEGEL * pegelUnter(peaks, LAUT);
-  return pausen || duration > LAENGSTES_LIED;
-}
-
-/** From this share of its loud parts on, a sound is one of the recording's own and not heard from beside. */
-const EIGENER_TON = 0.35;
-
-/** Whether a stretch of a file is as loud as what was recorded there; also while nobody has heard it. */
-export function lautIn({ duration, peaks }: Medium, von: Sekunden<'datei'>, bis: Sekunden<'datei'>): boolean {
-  if (!peaks?.length) return true;
-  const jeSekunde = peaks.length / duration;
-  const dort = peaks.slice(Math.floor(von * jeSekunde), Math.ceil(bis * jeSekunde));
-  return Math.max(0, ...dort) > EIGENER_TON * pegelUnter(peaks, LAUT);
-}
 
 /** The clip as it would lie at its file's own tempo: what belongs together does so however fast it plays. */
 const unbeschleunigt = ({ clip, medium }: Klang): Klang => ({
@@ -127,7 +88,7 @@ export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
     return 'fremd';
   }
   if (!daneben.medium.hasAudio || film.medium.kind === 'image') return 'fremd';
-  if (!film.medium.hasAudio) {
+  if (istStumm(film.medium)) {
     const rede = klingtNachRede(daneben.medium);
     return rede === null ? null : rede ? 'verwandt' : 'fremd';
   }
@@ -156,5 +117,7 @@ export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
   for (let spaeter = -weite; spaeter <= weite; spaeter++)
     if (Math.abs(gleichgang(ihreEinsaetze, seineEinsaetze, spaeter)) > EINSATZZUFALL * zufall)
       return 'verwandt';
-  return 'fremd';
+  const abwechselnd = wechselnSichAb({ schritt, pegel: [ihre, seine], medien: [a.medium, b.medium] });
+  // Whoever lays a short recording beside a talk means its picture, or what is said there.
+  return (abwechselnd ?? daneben.medium.kind === 'audio') ? 'verwandt' : 'fremd';
 }

@@ -1,11 +1,9 @@
 import { spurDarueber } from '../bild/spurmatte.ts';
-import { kurvenSignatur } from '../clip/signatur.ts';
-import type { Clip, Medium, Projekt } from '../projekt/typen.ts';
-import { dateianfang } from '../tempo/dauer.ts';
-import { type Klangbezug, klangbezug, klingtNachRede } from '../ton/gleichklang.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
+import { bezugSuche, lage } from './bezug.ts';
 import { hauptfilm } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
-import { BERUEHRUNG, type Spanne } from './platzierung.ts';
+import { BERUEHRUNG } from './platzierung.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
 
@@ -23,46 +21,6 @@ const PROBEN = 20;
 
 /** Seconds of the longest picture that is laid over a film. What is longer was recorded beside it. */
 const LAENGSTES_SCHNITTBILD = 20;
-
-/** A pair of files as they lie to each other: all pieces of two recordings that run in step have the same. */
-const lage = (a: Clip, b: Clip): string =>
-  [a, b]
-    .flatMap(({ assetId, speed, tempoKurve }) => [assetId, speed, kurvenSignatur(tempoKurve)])
-    .concat((dateianfang(a) - dateianfang(b)).toFixed(2))
-    .join('|');
-
-/** Tells of two clips what their files have to do with each other, by their sound; each pair is looked at once. */
-export function bezugSuche({
-  assets,
-}: Pick<Projekt, 'assets'>): (film: Clip, daneben: Clip) => Klangbezug | null {
-  const bekannt = new Map<string, Klangbezug | null>();
-  return (film, daneben) => {
-    const frage = lage(film, daneben);
-    let bezug = bekannt.get(frage);
-    if (bezug === undefined) {
-      const [medium, anderes] = [assets[film.assetId ?? ''], assets[daneben.assetId ?? '']];
-      bezug =
-        medium && anderes ? klangbezug({ clip: film, medium }, { clip: daneben, medium: anderes }) : null;
-      bekannt.set(frage, bezug);
-    }
-    return bezug;
-  };
-}
-
-/** The file of a clip as if it had also heard what others play at the same time. */
-function gemeinsam(film: Clip, andere: readonly Clip[], assets: Projekt['assets']): Medium {
-  const medium = assets[film.assetId!]!;
-  const jeSpitze = medium.duration / medium.peaks!.length;
-  const peaks = medium.peaks!.map((laut, i) => {
-    const zeit = film.start + ((i + 0.5) * jeSpitze - film.in) / (film.speed || 1);
-    return andere.reduce((lauteste, clip) => {
-      const { peaks: ihre = [], duration } = assets[clip.assetId!]!;
-      const stelle = clip.in + (zeit - clip.start) * (clip.speed || 1);
-      return Math.max(lauteste, ihre[Math.floor((stelle * ihre.length) / duration)] ?? 0);
-    }, laut);
-  });
-  return { ...medium, id: `${medium.id}+`, peaks };
-}
 
 /** Tells what becomes of the clips beside some that are replaced. */
 export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (clip: Clip) => Begleitung {
@@ -95,39 +53,6 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     );
   };
 
-  const spricht = ({ type, trackId, assetId }: Clip): boolean =>
-    type === 'media' && !istMusikspur(spuren.get(trackId)!) && klingtNachRede(assets[assetId ?? '']) === true;
-  let stimmenBei: ReturnType<typeof ueberschneidungSuche<{ clip: Clip } & Spanne>> | undefined;
-  const antworten = new Map<string, boolean>();
-
-  /**
-   * Whether somebody speaks when all others beside him are silent. Of four people on clean microphones each speaks so
-   * seldom that two of them alone tell nothing.
-   */
-  const antwortetAllen = (clip: Clip): boolean => {
-    const film = beimFilm(clip)[0]?.clip;
-    if (!film || spuren.get(clip.trackId)?.kind !== 'audio' || !spricht(clip) || !spricht(film)) return false;
-    stimmenBei ??= ueberschneidungSuche(
-      clips.filter(spricht).map((einer) => ({ clip: einer, ...clipSpanne(einer) })),
-    );
-    // Pieces of one recording that lie alike count once.
-    const andere = new Map(
-      stimmenBei(clipSpanne(clip))
-        .filter((einer) => einer.clip.assetId !== clip.assetId && einer.clip.assetId !== film.assetId)
-        .map((einer) => [lage(einer.clip, clip), einer.clip]),
-    );
-    if (!andere.size) return false;
-    const frage = [lage(film, clip), ...[...andere.keys()].sort()].join('\n');
-    let antwort = antworten.get(frage);
-    if (antwort === undefined) {
-      const alle = gemeinsam(film, [...andere.values()], assets);
-      antwort =
-        klangbezug({ clip: film, medium: alle }, { clip, medium: assets[clip.assetId!]! }) !== 'fremd';
-      antworten.set(frage, antwort);
-    }
-    return antwort;
-  };
-
   /** Whether a clip belongs to the film beside it. Where nothing can be known it does: sync comes first. */
   const gehoertDazu = (clip: Clip): boolean => {
     const { start, ende } = clipSpanne(clip);
@@ -135,10 +60,14 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     if (clip.chroma?.an || clip.kiMaske?.an || clip.spurmatte) return true;
     if (matten.some((matte) => matte.spurId === clip.trackId && matte.start < ende && start < matte.ende))
       return true;
+    // Sound belongs to its recording also out of step; a picture from another moment of that was laid over it.
+    const istTon = spuren.get(clip.trackId)!.kind === 'audio';
     const dauern = { dabei: 0, fremd: 0 };
-    for (const einer of beimFilm(clip).slice(0, PROBEN))
-      dauern[bezug(einer.clip, clip) === 'fremd' ? 'fremd' : 'dabei'] += einer.dauer;
-    return dauern.dabei >= (dauern.dabei + dauern.fremd) * ANTEIL || antwortetAllen(clip);
+    for (const einer of beimFilm(clip).slice(0, PROBEN)) {
+      const seiner = bezug(einer.clip, clip);
+      dauern[seiner === 'fremd' || (seiner === 'versetzt' && !istTon) ? 'fremd' : 'dabei'] += einer.dauer;
+    }
+    return dauern.dabei >= (dauern.dabei + dauern.fremd) * ANTEIL;
   };
 
   let strecken: Map<string, number> | undefined;

@@ -1,6 +1,6 @@
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
-import { klingtNachRede } from '../ton/gleichklang.ts';
+import { klingtNachRede } from '../ton/rede.ts';
 import { ausgewichene } from './ausweichen.ts';
 import { type Begleitung, begleitungSuche } from './begleitung.ts';
 import { type Ersatz, filmwechsel } from './filmwechsel.ts';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
-import { klingtNachRede } from './gleichklang.ts';
+import { klingtNachRede } from './rede.ts';
 
 /** A drum on every fourth look, and silence between. */
 const peaks = Array.from({ length: 400 }, (_, i) => (i % 4 ? 0 : 1));

@@ -1,0 +1,46 @@
+import { kurvenSignatur } from '../clip/signatur.ts';
+import type { Clip, Medium, Projekt } from '../projekt/typen.ts';
+import { dateianfang } from '../tempo/dauer.ts';
+import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
+
+/**
+ * What two clips have to do with each other.
+ *
+ * - `gleich`: they play the same sound at the same time, as a second camera, a recorder or split sound does.
+ * - `verwandt`: they belong to one talk, and each hears somebody else.
+ * - `versetzt`: they were recorded together, but don't play the same moment now.
+ * - `fremd`: nothing.
+ */
+export type Bezug = Klangbezug | 'versetzt';
+
+/** Whether files come from one recording, as the project knows since somebody has heard them in step. */
+const zusammenAufgenommen = (a: Medium, b: Medium): boolean =>
+  a.id === b.id || (a.aufnahme !== undefined && a.aufnahme === b.aufnahme);
+
+/** A pair of files as they lie to each other: all pieces of two recordings that run in step have the same. */
+export const lage = (a: Clip, b: Clip): string =>
+  [a, b]
+    .flatMap(({ assetId, speed, tempoKurve }) => [assetId, speed, kurvenSignatur(tempoKurve)])
+    .concat((dateianfang(a) - dateianfang(b)).toFixed(2))
+    .join('|');
+
+/**
+ * Who belongs together: everybody who must know asks here. Make one search for a project and ask it for as many pairs of
+ * clips as you like; each two files are heard once as they lie to each other. Null where nothing can be known yet, or at all;
+ * an edit then takes them to belong together, since sync comes first.
+ */
+export function bezugSuche({ assets }: Pick<Projekt, 'assets'>): (film: Clip, daneben: Clip) => Bezug | null {
+  const bekannt = new Map<string, Bezug | null>();
+  return (film, daneben) => {
+    const frage = lage(film, daneben);
+    let bezug = bekannt.get(frage);
+    if (bezug === undefined) {
+      const [medium, anderes] = [assets[film.assetId ?? ''], assets[daneben.assetId ?? '']];
+      bezug =
+        medium && anderes ? klangbezug({ clip: film, medium }, { clip: daneben, medium: anderes }) : null;
+      if (bezug === 'fremd' && zusammenAufgenommen(medium!, anderes!)) bezug = 'versetzt';
+      bekannt.set(frage, bezug);
+    }
+    return bezug;
+  };
+}
