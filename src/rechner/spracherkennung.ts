@@ -19,7 +19,7 @@ import {
   istNichtGesprochen,
   ohneWiederholung,
   type Sprachzeile,
-  saetzeAusWoertern,
+  zeilenVerbinden,
   zusammenfassen,
 } from '../lib/sprache/zeilen.ts';
 import { ABSCHNITT, hoeren } from './erkenner.ts';
@@ -107,7 +107,7 @@ export async function erkenneSpracheLokal(
   const zeilen: Sprachzeile[] = [];
   for await (const { proben, von, laenge, gehoert } of abschnitte([stelle, ...danach], wahl, hilfe)) {
     const stimme = sprachBereiche(proben, RATE);
-    const saetze = saetzeAusWoertern(gehoert).filter(({ text }) => !istNichtGesprochen(text));
+    const saetze = zeilenVerbinden(gehoert).filter(({ text }) => !istNichtGesprochen(text));
     const angelegt = saetze.map((satz) => {
       const ende = Math.max(satz.von + 0.4, satz.bis);
       const [anfang, schluss] = anSpracheAnlegen(satz.von, ende, stimme, laenge);

@@ -84,11 +84,11 @@ test('each sentence comes once and whole, without pauses and slips, and the fram
   await laenge.fill('8');
   await laenge.press('Enter');
   await seite.getByRole('button', { name: 'Mit Velmi generieren' }).click();
-  await seite.getByText('2 Ads erstellt').waitFor({ timeout: 60_000 });
+  await seite.getByText('2 Ads erstellt').waitFor();
   await seite.getByRole('button', { name: 'Einstellungen ändern' }).click();
   await seite.getByRole('button', { name: 'Mit Velmi generieren' }).click();
   await seite.getByText('Velmi arbeitet').waitFor();
-  await seite.getByText('2 Ads erstellt').waitFor({ timeout: 60_000 });
+  await seite.getByText('2 Ads erstellt').waitFor();
   await seite.getByText('2 Anzeigen zum Ansehen.').waitFor();
   await seite.getByText('„IMG_5.mp4" ist quer aufgenommen').first().waitFor();
   await seite.getByText('Genommen ist der spätere Versuch.').first().waitFor();
@@ -98,7 +98,7 @@ test('each sentence comes once and whole, without pauses and slips, and the fram
   await seite.getByText('Alle auswählen').click();
   await seite.getByRole('button', { name: 'Ausgewählte exportieren' }).click();
   const filme = () => readdirSync(ordner).filter((name) => name.endsWith('.mp4'));
-  await expect.poll(() => filme().length, { timeout: 60_000 }).toBe(2);
+  await expect.poll(() => filme().length).toBe(2);
   const texte = await Promise.all(filme().map((name) => gehoert(join(ordner, name))));
   const rest = 'Der Stift schreibt sechs Stunden lang. Die Kappe hält dicht. Bestell ihn jetzt!';
   expect(texte.toSorted()).toEqual([`Kennst du das? ${rest}`, `Nie wieder suchen! ${rest}`]);

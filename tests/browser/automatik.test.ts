@@ -18,9 +18,9 @@ const velmo = await velmoFuerDatei();
 const { seite } = velmo;
 await seite.setViewportSize({ width: 1180, height: 720 });
 
-const WORTE = ['Hallo', 'Welt.', 'Mist!'];
+const WORTE = ['Hallo!', 'Welt.', 'Mist!'];
 const GESPROCHEN = [
-  ['Hallo', 0, 2],
+  ['Hallo!', 0, 2],
   ['Mist!', 3, 5],
   ['Welt.', 6, 7],
   ['Mist!', 7.3, 8],
@@ -102,7 +102,7 @@ test('captions are written down, and an auto-cut takes the pauses and keeps them
   const anfaenge = async () => untertitel(await gespeichert());
   const mitte = (anfang: number) => expect.closeTo(anfang, 1);
   const vorher = [
-    ['Hallo', 0],
+    ['Hallo!', 0],
     ['So ein Mist!', mitte(2.95)],
     ['Welt.', mitte(5.95)],
   ];
@@ -116,7 +116,7 @@ test('captions are written down, and an auto-cut takes the pauses and keeps them
   await auto.getByRole('button', { name: 'Schnitt übernehmen' }).click();
   await auto.waitFor({ state: 'detached' });
   await expect.poll(anfaenge).toEqual([
-    ['Hallo', 0],
+    ['Hallo!', 0],
     ['So ein Mist!', mitte(2.95 - 0.76)],
     // Both pauses were cut at whole frames.
     ['Welt.', mitte(5.95 - 1.5)],

@@ -58,7 +58,7 @@ test('a marked range becomes an upright short with its words, and the long proje
   const zeilen = seite.getByRole('textbox', { name: /Zeile bei/ });
   expect(
     await zeilen.evaluateAll((felder) => felder.map((feld) => (feld as HTMLInputElement).value)),
-  ).toEqual(['Hallo', 'Welt.']);
+  ).toEqual(['Hallo Welt.']);
 
   await seite.getByRole('button', { name: 'Exportieren' }).last().click();
   const ausgeben = seite.getByRole('dialog', { name: 'Ausgeben' });

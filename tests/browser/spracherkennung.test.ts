@@ -12,7 +12,7 @@ import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 const WORTE = ['Hallo', 'Welt.', 'Ähm,', 'das', 'ist', 'Mist!'];
 const GESPROCHEN = [
   ['Hallo', 0.5, 0.9],
-  ['Welt.', 1.1, 1.6],
+  ['Welt.', 1.2, 1.6],
   ['Ähm,', 2.5, 3.1],
   ['Mist!', 30.2, 30.7],
 ] as const;

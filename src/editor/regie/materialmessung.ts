@@ -10,7 +10,6 @@ import type { Materialmessung } from '../../lib/regie/materialtypen.ts';
 import type { Messungen } from '../../lib/regie/regielauf.ts';
 import { SATZ_ANKER } from '../../lib/regie/szenenplan.ts';
 import { stilleOptionen, vorgabe } from '../../lib/regie/vorgaben.ts';
-import { ohneStille } from '../../lib/sprache/pausen.ts';
 import { bildInhaltJeBild } from '../../modelle/bildinhalt.ts';
 import { pausenImClip, worteErkennen } from '../../modelle/sprache.ts';
 import { bildadresse } from '../medien/dateibild.ts';
@@ -42,7 +41,6 @@ async function tonMessen(
     const optionen = stilleOptionen(vorgabe(vorgabeId));
     const { pausen } = await pausenImClip(path, 0, duration, optionen, { signal });
     befund.pausen = pausen.map(({ von, bis }) => ({ von, bis }));
-    befund.woerter = ohneStille(befund.woerter, pausen);
   } catch (fehler) {
     signal.throwIfAborted();
     Object.assign(befund, { tonStand: 'tonNichtLesbar', tonGrund: grundVon(fehler) });

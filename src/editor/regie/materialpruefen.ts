@@ -1,5 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
+import { saetzeBilden } from '../../lib/aussagen/saetze.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Szenenzeile } from '../../lib/projekt/plantypen.ts';
 import type { Bausteinrolle, Medium, Wortzeit } from '../../lib/projekt/typen.ts';
@@ -12,7 +13,6 @@ import { szenenZusammenfassung } from '../../lib/regie/szenenlage.ts';
 import { szenenPlan } from '../../lib/regie/szenenplan.ts';
 import { abschnitteBilden } from '../../lib/regie/takewahl.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
-import { saetzeAusWoertern } from '../../lib/sprache/zeilen.ts';
 import { worteErkennen } from '../../modelle/sprache.ts';
 import { mittelFarbe } from '../../zeichnen/bildguete.ts';
 import { bildLaden } from '../../zeichnen/bildladen.ts';
@@ -188,7 +188,7 @@ async function szenenPlanen(
     const start = versatz;
     versatz += dauer;
     const zeile = skript?.zuordnungen.find(({ assetId }) => assetId === id)?.zeile;
-    const gesagt = zeile ? [] : saetzeAusWoertern(worte.get(id) ?? []);
+    const gesagt = zeile ? [] : saetzeBilden(worte.get(id) ?? []);
     const zeilen = gesagt.length ? gesagt : [{ von: 0, bis: dauer, text: zeile?.text ?? '' }];
     return zeilen.map(({ von, bis, text }) => ({
       text,

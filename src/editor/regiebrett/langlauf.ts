@@ -1,7 +1,6 @@
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { type Langplan, langplanBauen } from '../../lib/regie/langplan.ts';
 import { stilleOptionen, vorgabe } from '../../lib/regie/vorgaben.ts';
-import { ohneStille } from '../../lib/sprache/pausen.ts';
 import { wortschatzMischen } from '../../lib/wortschatz/eintraege.ts';
 import { pausenImClip, worteErkennen } from '../../modelle/sprache.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
@@ -22,10 +21,9 @@ export async function langplanen({ id: assetId, name, path, duration: dauer }: M
     platz: langplatz,
   });
   await lauf.tun(async ({ signal, melden }) => {
-    const gehoert = await worteErkennen(path, 0, dauer, { sprache: 'de' }, { signal, melden });
-    if (!gehoert.length) throw new Error('In dieser Aufnahme wurde keine Sprache erkannt.');
+    const woerter = await worteErkennen(path, 0, dauer, { sprache: 'de' }, { signal, melden });
+    if (!woerter.length) throw new Error('In dieser Aufnahme wurde keine Sprache erkannt.');
     const { pausen } = await pausenImClip(path, 0, dauer, stilleOptionen(vorgabe(art)), { signal });
-    const woerter = ohneStille(gehoert, pausen);
     const wortschatz = wortschatzMischen((await einstellungenLesen())?.wortschatz ?? []);
     const wunsch = { laenge: adsZielDauer };
     return langplanBauen({

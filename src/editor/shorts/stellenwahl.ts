@@ -75,12 +75,7 @@ export async function nachInhaltWaehlen(
       {
         signal,
         bereich,
-        worte: async () =>
-          (await worteErkennen(pfad, von, bis, { sprache }, teil(0.05, 0.11))).map((wort) => ({
-            wort: wort.text,
-            von: wort.von,
-            bis: wort.bis,
-          })),
+        worte: () => worteErkennen(pfad, von, bis, { sprache }, teil(0.05, 0.11)),
         async stumm() {
           const antwort = await velmo?.akte(pfad, von, bis, { teile: ['lautheit'] });
           const lautheit = antwort?.ok ? antwort.akte.lautheit : null;

@@ -1,30 +1,16 @@
 import { describe, expect, test } from 'vitest';
+import { gesprochen } from '../../../tests/rede.ts';
 import { eigenstaendigBewerten } from './eigenstaendig.ts';
-import { ganzeGedanken, gedankenBilden } from './gedanken.ts';
+import { gedankenBilden, mindestensLang } from './gedanken.ts';
 import { interesseBewerten } from './interesse.ts';
 import { kontextPruefen, zahlBedingungPruefen } from './kontext.ts';
 import { bedingungOhneFolge, istFrage, offenesEnde } from './merkmale.ts';
-import { type Satz, type Satzwort, saetzeBilden } from './saetze.ts';
+import { type Satz, saetzeBilden } from './saetze.ts';
 import { stellenUrteil } from './stellenurteil.ts';
 import { themaFinden } from './thema.ts';
 import { beginntMitBindewort, inhaltsBegriffe, wortKern } from './wortarten.ts';
 
-/** Words of 0.3 s one after another; a number between them is a silence. */
-function gesprochen(...teile: (string | number)[]): Satzwort[] {
-  let zeit = 0;
-  return teile.flatMap((teil) => {
-    if (typeof teil === 'number') {
-      zeit += teil;
-      return [];
-    }
-    return teil.split(' ').map((wort) => {
-      const von = zeit;
-      zeit = Math.round((zeit + 0.3) * 1000) / 1000;
-      return { wort, von, bis: zeit };
-    });
-  });
-}
-const saetze = (...teile: (string | number)[]): Satz[] => saetzeBilden(gesprochen(...teile));
+const saetze = (...teile: (string | number)[]): Satz[] => saetzeBilden(gesprochen(teile));
 const gedanken = (...teile: (string | number)[]) => gedankenBilden(saetze(...teile));
 const arten = ({ abzuege }: { abzuege: { art: string; punkte: number }[] }) =>
   abzuege.map(({ art, punkte }) => `${art} ${punkte}`);
@@ -44,34 +30,17 @@ test('words know their core and what they speak of', () => {
   ]);
 });
 
-describe('a sentence ends', () => {
-  test('at its mark, at a silence and at the end', () => {
-    expect(
-      saetze('Das ist gut . Und dann', 0.7, 'wirklich?', 1, 'z.B. so').map(({ text, grund }) => [
-        text,
-        grund,
-      ]),
-    ).toEqual([
-      ['Das ist gut.', ['satzzeichen']],
-      ['Und dann', ['pause']],
-      ['wirklich?', ['satzzeichen', 'pause']],
-      ['z.B.', ['satzzeichen']],
-      ['so', ['ende']],
-    ]);
-  });
-
-  test.each([
-    ['falls by 12 Hz', 112, 100, 2],
-    ['falls by less', 111, 100, 1],
-    ['is silent at last', 112, 0, 1],
-  ])('at a short silence if the voice %s', (_, davor, zuletzt, anzahl) => {
-    const worte = gesprochen('eins zwei drei vier fünf', 0.5, 'sechs');
-    const f0 = Array.from({ length: 20 }, (_, i) => (i < 10 ? davor : zuletzt));
-    expect(saetzeBilden(worte, { von: 0, schritt: 0.1, f0 })).toHaveLength(anzahl);
-  });
+test.each([
+  ['falls by 12 Hz', 112, 100, 2],
+  ['falls by less', 111, 100, 1],
+  ['is silent at last', 112, 0, 1],
+])('a sentence ends at a short silence if the voice %s', (_, davor, zuletzt, anzahl) => {
+  const worte = gesprochen(['eins zwei drei vier fünf', 0.5, 'sechs']);
+  const f0 = Array.from({ length: 20 }, (_, i) => (i < 10 ? davor : zuletzt));
+  expect(saetzeBilden(worte, { von: 0, schritt: 0.1, f0 })).toHaveLength(anzahl);
 });
 
-test('a passage ends at a silence, but never before a conjunction or within one topic', () => {
+test('a passage ends at a silence, but never before a conjunction or within one topic, and at a slip', () => {
   expect(gedanken('A.', 0.9, 'B.', 0.3, 'C.').map(({ text, grund }) => [text, grund])).toEqual([
     ['A.', 'Pause 0.90 s'],
     ['B. C.', 'Ende der Aufnahme'],
@@ -79,32 +48,14 @@ test('a passage ends at a silence, but never before a conjunction or within one 
   expect(gedanken('A.', 1.2, 'Weil B.')).toHaveLength(1);
   const zwei = saetze('A.', 1.2, 'B.');
   expect(gedankenBilden(zwei, () => 0.62)).toHaveLength(1);
+  const mitVersprecher = saetze('A.', 0.2, 'B ist', 0.7, 'Moment.', 0.7, 'B ist gut.');
+  expect(gedankenBilden(mitVersprecher, () => 1).map(({ text }) => text)).toEqual(['A.', 'B ist gut.']);
   expect(gedankenBilden(zwei, () => 0.3)[0]!.grund).toBe('Pause 1.20 s · Ähnlichkeit 0.30 unter 0.62');
 });
 
-test.each<[string, (string | number)[], string[]]>([
-  [
-    'who looks for a noun goes on with the sentence',
-    ['Das Holz trocknet zwei Jahre in meiner', 0.9, 'Scheune im Dorf.', 1, 'Ich öle jedes Brett.'],
-    ['Das Holz trocknet zwei Jahre in meiner Scheune im Dorf.', 'Ich öle jedes Brett.'],
-  ],
-  [
-    'what one says after a slip goes',
-    ['Das Holz trocknet zwei', 0.9, 'Moment.', 0.9, 'Das Holz trocknet zwei Jahre im Dorf.'],
-    ['Das Holz trocknet zwei', 'Das Holz trocknet zwei Jahre im Dorf.'],
-  ],
-  [
-    'who takes a sentence back hasn’t said it',
-    ['Dein Brett ist nach einem, nein, nochmal.', 1, 'Dein Brett ist nach einem Jahr krumm.'],
-    ['Dein Brett ist nach einem Jahr krumm.'],
-  ],
-  [
-    'a word for the viewer stays',
-    ['Stopp!', 1, 'Kauf kein Brett aus dem Baumarkt.'],
-    ['Stopp! Kauf kein Brett aus dem Baumarkt.'],
-  ],
-])('whole statements: %s', (_, teile, texte) => {
-  expect(ganzeGedanken(gedanken(...teile), 1).map(({ text }) => text)).toEqual(texte);
+test('one word belongs to what is said after it', () => {
+  const lange = mindestensLang(gedanken('Stopp!', 1, 'Kauf kein Brett aus dem Baumarkt.'), 1);
+  expect(lange.map(({ text }) => text)).toEqual(['Stopp! Kauf kein Brett aus dem Baumarkt.']);
 });
 
 test.each([
@@ -124,7 +75,7 @@ test.each([
 
 test('what was explained before counts against a passage that repeats it', () => {
   const stelle = saetze('Der Zinseszins ist gut. Zinseszins braucht Zeit.');
-  const davor = gesprochen('Das nennt man Zinseszins.');
+  const davor = gesprochen(['Das nennt man Zinseszins.']);
   expect(arten(eigenstaendigBewerten(stelle, davor))).toEqual(['begriff 8']);
 });
 
@@ -138,7 +89,7 @@ test('a passage is worth watching by what it says in its time, how concretely an
   expect(teil('nicht Übung sondern 50 % bei 20 °C und 1.500 Euro', 'konkret')!.text).toBe(
     '3 Zahlen, 3 Maßeinheiten, 2 Eigennamen',
   );
-  const zehn = { worte: gesprochen('Auto Auto Auto Auto'), text: '', von: 0, bis: 10 } as Satz;
+  const zehn = { worte: gesprochen(['Auto Auto Auto Auto']), text: '', von: 0, bis: 10, pauseDanach: 0 };
   expect(interesseBewerten([zehn]).teile[0]!.punkte).toBe(0);
   expect(interesseBewerten([]).punkte).toBe(0);
 });

@@ -1,6 +1,7 @@
+import type { Wortzeit } from '../projekt/typen.ts';
 import { begriffsFormen, istFrage, RUECKVERWEISE, VERBFORMEN } from './merkmale.ts';
 import { ganz } from './muster.ts';
-import type { Satz, Satzwort } from './saetze.ts';
+import type { Satz } from './saetze.ts';
 import { hatVerb } from './verb.ts';
 import { beginntMitBindewort, erstesWort, FUNKTIONSWOERTER, wortKern } from './wortarten.ts';
 
@@ -58,12 +59,12 @@ export interface Vorwissen {
 }
 
 /** Indexes the words of a long recording once, to ask for each of its passages what was known by then. */
-export function vorwissenVon(worte: readonly Satzwort[]): (zeit: number) => Vorwissen {
+export function vorwissenVon(worte: readonly Wortzeit<'datei'>[]): (zeit: number) => Vorwissen {
   const erstmals = new Map<string, number>();
   let anfang = Number.POSITIVE_INFINITY;
-  for (const { wort, bis } of worte) {
+  for (const { text, bis } of worte) {
     anfang = Math.min(anfang, bis);
-    for (const form of begriffsFormen(wort)) erstmals.set(form, Math.min(bis, erstmals.get(form) ?? bis));
+    for (const form of begriffsFormen(text)) erstmals.set(form, Math.min(bis, erstmals.get(form) ?? bis));
   }
   return (zeit) => ({ leer: anfang > zeit, kennt: (form) => (erstmals.get(form) ?? zeit + 1) <= zeit });
 }
@@ -75,7 +76,7 @@ function vorausgesetzt(saetze: readonly Satz[], davor: Vorwissen): string[] {
   if (davor.leer) return [];
   const anzahl = new Map<string, number>();
   for (const { worte } of saetze)
-    for (const form of worte.flatMap(({ wort }) => begriffsFormen(wort)))
+    for (const form of worte.flatMap(({ text }) => begriffsFormen(text)))
       if (form.length >= 5 && !FUNKTIONSWOERTER.has(form)) anzahl.set(form, (anzahl.get(form) ?? 0) + 1);
   return [...anzahl].filter(([form, n]) => n >= 2 && davor.kennt(form)).map(([form]) => form);
 }
@@ -83,7 +84,7 @@ function vorausgesetzt(saetze: readonly Satz[], davor: Vorwissen): string[] {
 /** Whether a passage can be understood without what was said before it. */
 export function eigenstaendigBewerten(
   saetze: readonly Satz[],
-  davor: readonly Satzwort[] | Vorwissen = [],
+  davor: readonly Wortzeit<'datei'>[] | Vorwissen = [],
 ): Wertung {
   const [erster, letzter] = [saetze[0], saetze.at(-1)];
   if (!erster || !letzter) return wertung([{ art: 'satzbau', punkte: 100, text: 'Kein Text erkannt.' }]);

@@ -24,7 +24,7 @@ export function interesseBewerten(
   const dauer = saetze.length ? saetze.at(-1)!.bis - saetze[0]!.von : 0;
   const text = saetze.map((satz) => satz.text).join(' ');
   const worte = saetze.flatMap((satz) => satz.worte);
-  const inhalt = worte.filter(({ wort }) => traegtInhalt(wortKern(wort))).length;
+  const inhalt = worte.filter(({ text }) => traegtInhalt(wortKern(text))).length;
   const rate = dauer > 0 ? inhalt / dauer : 0;
 
   const zahlen = anzahlVon(text, ZAHL_MUSTER);

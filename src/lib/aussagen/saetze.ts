@@ -1,27 +1,23 @@
 import type { Tonprofilwerte } from '../medien/typen.ts';
+import { aufMillisekunden } from '../medien/zeit.ts';
+import type { Zeitraum } from '../projekt/plantypen.ts';
+import type { Wortzeit } from '../projekt/typen.ts';
+import type { Zeitbezug } from '../sekunden.ts';
+import { anlauf, beginntNochmal, beiseiteGesagt, istZurueckgenommen, sagtNochmal } from './versprecher.ts';
+import { FUNKTIONSWOERTER, wortTeile } from './wortarten.ts';
 
-/** A spoken word, in seconds of whatever time its caller counts in. */
-export interface Satzwort {
-  wort: string;
-  von: number;
-  bis: number;
-}
-
-/** Why a sentence ended. */
-export type Satzgrund = 'satzzeichen' | 'pause' | 'tonhoehe' | 'ende';
+/** Reads what somebody says as the sentences that he means. Whoever needs sentences asks here. */
 
 /** A spoken sentence. */
-export interface Satz {
-  text: string;
-  von: number;
-  bis: number;
-  worte: Satzwort[];
+export interface Satz<A extends Zeitbezug = 'datei'> extends Wortzeit<A> {
+  worte: readonly Wortzeit<A>[];
   /** Silence until the next word; 0 for the last sentence. */
   pauseDanach: number;
-  grund: Satzgrund[];
+  /** Before the next sentence something is said that isn't meant for the film, or it says this one again. */
+  bruchDanach?: true;
 }
 
-/** A silence of this length always ends a sentence, and only after one may a passage end. */
+/** Only after a silence of this length may a passage end; a sentence ends there, too, unless it goes on behind it. */
 export const SATZ_PAUSE = 0.7;
 /** A shorter one ends it if the voice falls, too. */
 const TONFALL_PAUSE = 0.35;
@@ -46,38 +42,146 @@ export function tonhoeheFaellt(tonprofil: Tonhoehen | null | undefined, zeit: nu
 }
 
 /** Texts joined to one, without a blank before a mark. */
-const verbunden = (worte: readonly Satzwort[]) =>
+const textAus = (worte: readonly { text: string }[]) =>
   worte
-    .map(({ wort }) => wort)
+    .map(({ text }) => text)
     .join(' ')
     .replace(/\s+(?=[.,!?;:])/g, '')
     .trim();
 
-/** Parts spoken words into sentences: by their marks, by silences, and by how the voice falls. */
-export function saetzeBilden(worte: readonly Satzwort[], tonprofil?: Tonhoehen | null): Satz[] {
-  const saetze: Satz[] = [];
+const stille = (davor: Zeitraum<Zeitbezug>, danach: Zeitraum<Zeitbezug> | undefined) =>
+  danach ? aufMillisekunden(Math.max(0, danach.von - davor.bis)) : 0;
+
+/** Parts spoken words at their marks, at silences, and where the voice falls. */
+function sprechteile<A extends Zeitbezug>(
+  worte: readonly Wortzeit<A>[],
+  tonprofil?: Tonhoehen | null,
+): Satz<A>[] {
+  const teile: Satz<A>[] = [];
   let anfang = 0;
-  worte.forEach(({ wort, bis }, i) => {
+  worte.forEach((wort, i) => {
+    const { text, bis } = wort;
     const danach = worte[i + 1];
-    const pause = danach ? Math.max(0, danach.von - bis) : 0;
-    const grund: Satzgrund[] = [];
-    if (!danach) grund.push('ende');
-    else {
-      if (/[.!?]$/.test(wort.trim())) grund.push('satzzeichen');
-      if (pause >= SATZ_PAUSE) grund.push('pause');
-      else if (pause >= TONFALL_PAUSE && tonhoeheFaellt(tonprofil, bis)) grund.push('pause', 'tonhoehe');
-    }
-    if (!grund.length) return;
+    const pauseDanach = stille(wort, danach);
+    const stimmeEndet = () => pauseDanach >= TONFALL_PAUSE && tonhoeheFaellt(tonprofil, bis);
+    if (danach && !/[.!?]$/.test(text.trim()) && pauseDanach < SATZ_PAUSE && !stimmeEndet()) return;
     const eigene = worte.slice(anfang, i + 1);
-    saetze.push({
-      text: verbunden(eigene),
-      von: eigene[0]!.von,
-      bis,
-      worte: eigene,
-      pauseDanach: pause,
-      grund,
-    });
+    teile.push({ text: textAus(eigene), von: eigene[0]!.von, bis, worte: eigene, pauseDanach });
     anfang = i + 1;
   });
+  return teile;
+}
+
+/** Three dots are written where somebody looks for a word, too. */
+export const istSatzende = (text: string): boolean => /(?<!\.\.)[.!?]$/.test(text.trim());
+
+/** Seconds for which somebody looks for a word, at most. */
+const WORTSUCHE = 2;
+/** In so many breaths somebody says at most what he had begun before. */
+const ATEMZUEGE = 4;
+
+/**
+ * Whether what comes next goes on with a sentence that has no end yet: in small letters, or with a noun that doesn't begin
+ * it anew.
+ */
+function gehtWeiter<A extends Zeitbezug>(davor: Satz<A>, naechste: readonly Satz<A>[]): boolean {
+  const danach = naechste[0]!;
+  if (istSatzende(davor.text) || davor.bruchDanach || danach.von - davor.bis > WORTSUCHE) return false;
+  if (beginntNochmal(davor.text, textAus(naechste))) return false;
+  const [wort = ''] = wortTeile(danach.text);
+  return /^\p{Ll}/u.test(danach.text) || !FUNKTIONSWOERTER.has(wort);
+}
+
+/** Joins what a pause has parted within a sentence. */
+function ohneStocken<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[] {
+  // Without any marks nothing tells where a sentence ends.
+  if (!teile.some(({ text }) => istSatzende(text))) return [...teile];
+  const saetze: Satz<A>[] = [];
+  teile.forEach((teil, i) => {
+    const davor = saetze.at(-1);
+    if (!davor || !gehtWeiter(davor, teile.slice(i, i + ATEMZUEGE))) {
+      saetze.push(teil);
+      return;
+    }
+    const worte = [...davor.worte, ...teil.worte];
+    saetze[saetze.length - 1] = { ...teil, von: davor.von, worte, text: textAus(worte) };
+  });
   return saetze;
+}
+
+/** What is said between two silences. */
+function sprechbloecke<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[][] {
+  const bloecke: Satz<A>[][] = [];
+  teile.forEach((teil, i) => {
+    if (i === 0 || teile[i - 1]!.pauseDanach >= SATZ_PAUSE) bloecke.push([]);
+    bloecke.at(-1)!.push(teil);
+  });
+  return bloecke;
+}
+
+/** Leaves out what somebody says to himself between two silences, and what he takes back by that. */
+function ohneBeiseite<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[] {
+  const mitZeichen = teile.some(({ text }) => istSatzende(text));
+  const saetze: Satz<A>[] = [];
+  sprechbloecke(teile).forEach((block, i, bloecke) => {
+    const text = textAus(block);
+    const art = beiseiteGesagt(text);
+    if (art === 'gezoegert') return;
+    const davor = saetze.at(-1);
+    const offen = davor !== undefined && mitZeichen && !istSatzende(davor.text);
+    const nochmal =
+      davor !== undefined &&
+      beginntNochmal(davor.text, textAus(bloecke.slice(i + 1, i + 1 + ATEMZUEGE).flat()));
+    const beiseite = {
+      // "Mit, also, Leinöl" is one sentence.
+      nebenbei: !offen || istSatzende(text) || /^\p{Lu}/u.test(text),
+      versprochen: offen || nochmal || !text.endsWith('!'),
+      abbruch: offen || nochmal,
+    };
+    // No "Ja." is lost that answers a question.
+    if (!art || !beiseite[art] || davor?.text.endsWith('?')) {
+      saetze.push(...block);
+      return;
+    }
+    if (offen && art !== 'nebenbei') saetze.pop();
+    const letzter = saetze.pop();
+    if (letzter) saetze.push({ ...letzter, bruchDanach: true });
+  });
+  return saetze;
+}
+
+/** A sentence from its first word on that says something. */
+function ohneAnlauf<A extends Zeitbezug>(satz: Satz<A>): Satz<A> {
+  const worte = satz.worte.slice(anlauf(satz.worte.map(({ text }) => text)));
+  return { ...satz, worte, von: worte[0]!.von, text: textAus(worte) };
+}
+
+/** Leaves out sentences that somebody takes back, or breaks off and begins anew. */
+function ohneFehlversuche<A extends Zeitbezug>(saetze: readonly Satz<A>[]): Satz<A>[] {
+  const gemeinte: Satz<A>[] = [];
+  let bruch = false;
+  for (const satz of saetze.toReversed()) {
+    const danach = gemeinte[0];
+    const nochmals = danach?.text ?? '';
+    const abgebrochen = satz.bruchDanach || !istSatzende(satz.text);
+    const verworfen =
+      (abgebrochen && beginntNochmal(satz.text, nochmals)) || istZurueckgenommen(satz.text, nochmals);
+    bruch ||= sagtNochmal(satz.text, nochmals);
+    if (!verworfen) gemeinte.unshift(bruch ? { ...satz, bruchDanach: true } : satz);
+    else if (danach) gemeinte[0] = ohneAnlauf(danach);
+    bruch = verworfen;
+  }
+  return gemeinte;
+}
+
+/**
+ * The sentences in spoken words: whole, also where somebody has looked for a word, and without slips, broken tries and
+ * what was said beside the point.
+ */
+export function saetzeBilden<A extends Zeitbezug = 'datei'>(
+  worte: readonly Wortzeit<A>[],
+  tonprofil?: Tonhoehen | null,
+): Satz<A>[] {
+  const saetze = ohneFehlversuche(ohneStocken(ohneBeiseite(sprechteile(worte, tonprofil))));
+  return saetze.map((satz, i) => ({ ...satz, pauseDanach: stille(satz, saetze[i + 1]) }));
 }

@@ -44,8 +44,8 @@ export function themaFinden(saetze: readonly Satz[], anzahl = 8): Themenbild {
 export function haeufigeBegriffe(saetze: readonly Satz[], anzahl = 6): Begriffszahl[] {
   const haeufigkeit = new Map<string, number>();
   for (const { worte } of saetze)
-    for (const { wort } of worte) {
-      const kern = wortKern(wort);
+    for (const { text } of worte) {
+      const kern = wortKern(text);
       if (kern.length >= 4 && traegtInhalt(kern)) haeufigkeit.set(kern, (haeufigkeit.get(kern) ?? 0) + 1);
     }
   return haeufigste(haeufigkeit, anzahl);

@@ -21,7 +21,7 @@ test.each([
     'a line loses nothing where one of its sentences took two tries',
     [['Der Deckel hält dicht.', 'Spülen kannst du ihn...', 'Spülen kannst du ihn in der Maschine.']],
     'Der Deckel hält dicht. Spülen kannst du ihn in der Maschine.',
-    ['Der Deckel hält dicht. Spülen kannst du ihn... Spülen kannst du ihn in der Maschine.'],
+    ['Der Deckel hält dicht. Spülen kannst du ihn in der Maschine.'],
   ],
   ['a half never wins against the whole line', [[VORN], [GANZ]], GANZ, [GANZ]],
   ['what one take says in two breaths, another in one', [[VORN, HINTEN], [GANZ]], '', [`${VORN} ${HINTEN}`]],

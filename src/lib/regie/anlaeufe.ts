@@ -1,4 +1,5 @@
 import { kuerzen } from '../aussagen/merkmale.ts';
+import { istSatzende } from '../aussagen/saetze.ts';
 import { traegtInhalt } from '../aussagen/wortarten.ts';
 import {
   andereZahl,
@@ -13,7 +14,7 @@ import {
 import { istFuelllaut } from '../sprache/fuellstellen.ts';
 import type { Materialmessung, Segment } from './materialtypen.ts';
 import { takeAus } from './planeingabe.ts';
-import { neuAngesetzt, SATZENDE } from './rohschnitt.ts';
+import { neuAngesetzt } from './rohschnitt.ts';
 import { takesBewerten } from './takewahl.ts';
 
 /** Of all that was said more than once the best, so that ads say each sentence once and whole. */
@@ -125,7 +126,7 @@ function besteVon(versuche: readonly Aussage[], messung: Messungen): Aussage[] {
   const nachSkript = skript.zahlen.length ? mitZahl.filter((eine) => !andereZahl(eine, skript)) : [];
   const richtige = nachSkript.at(-1) ?? mitZahl.at(-1) ?? versuche[0]!;
   const gueltige = versuche.filter((eine) => !andereZahl(eine, richtige));
-  const beendete = gueltige.filter(({ text }) => SATZENDE.test(text));
+  const beendete = gueltige.filter(({ text }) => istSatzende(text));
   const fertige = beendete.length ? beendete : gueltige;
   const ganze = fertige.filter((eine) => !fertige.some((andere) => istTeilVon(eine, andere)));
   const takes = ganze.map(({ segment }) => takeAus(segment, 'kern', messung[segment.stelle.assetId]));

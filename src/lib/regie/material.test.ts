@@ -55,10 +55,7 @@ describe('what a pause parts from its sentence', () => {
       ['Du kannst den Stift', 'in jede Tasche stecken.', 'Ganz ehrlich,', 'ich will keinen anderen.'],
       ['Du kannst den Stift in jede Tasche stecken.', 'Ganz ehrlich, ich will keinen anderen.'],
     ],
-    [
-      ['Der Stift liegt gut in', 'Der Stift liegt gut in der Hand.'],
-      ['Der Stift liegt gut in', 'Der Stift liegt gut in der Hand.'],
-    ],
+    [['Der Stift liegt gut in', 'Der Stift liegt gut in der Hand.'], ['Der Stift liegt gut in der Hand.']],
     [['Bestell gleich heute deinen Stift.', 'Jetzt!'], ['Bestell gleich heute deinen Stift. Jetzt!']],
     [
       ['Schnell.', 'Sauber.', 'Leise.', 'Das kann nur unser neuer Stift.'],

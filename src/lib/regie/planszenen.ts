@@ -1,3 +1,4 @@
+import { saetzeBilden } from '../aussagen/saetze.ts';
 import { normalform } from '../aussagen/wortmenge.ts';
 import type {
   Satzbilder,
@@ -9,7 +10,6 @@ import type {
   Szenenzeile,
 } from '../projekt/plantypen.ts';
 import type { Quellstelle } from '../projekt/typen.ts';
-import { saetzeAusWoertern } from '../sprache/zeilen.ts';
 import type { Schnittzeile } from './planeintrag.ts';
 import { verschoben } from './rohschnitt.ts';
 import { type Ranker, type Satzzeile, szenenPlan } from './szenenplan.ts';
@@ -49,7 +49,7 @@ function satzPunkteAus({ fragen, punkte }: Satzbilder) {
 
 /** The sentences of a line, moved together as its cuts do. */
 function kernzeilen({ eintrag: { stuecke, assetId, dauer }, take }: Schnittzeile, ab: number): Kernzeile[] {
-  return saetzeAusWoertern(take.woerter).flatMap(({ von, bis, text }) => {
+  return saetzeBilden(take.woerter).flatMap(({ von, bis, text }) => {
     const stelle = { assetId, von: take.von + von, bis: take.von + bis };
     const [anfang, ende] = [verschoben(stelle.von, stuecke), verschoben(stelle.bis, stuecke)];
     return ende <= 0 || anfang >= dauer || ende <= anfang

@@ -1,4 +1,5 @@
 import { kurzeZahl } from '../anzeige/zahlen.ts';
+import { istSatzende } from '../aussagen/saetze.ts';
 import { normalform } from '../aussagen/wortmenge.ts';
 import { begrenzt } from '../begrenzt.ts';
 import type { Entfernstelle, Rohschnitt, Schnittvorgabe, Zeitraum } from '../projekt/plantypen.ts';
@@ -46,15 +47,12 @@ const ohneWorte = <A extends Zeitbezug>(pausen: readonly Zeitraum<A>[], woerter:
       : pause;
   });
 
-/** Three dots are written where somebody breaks off. */
-export const SATZENDE = /(?<!\.\.)[.!?]$/;
-
 /** How many of the last words are said again at once by somebody who starts anew: one in "hält ähm hält". */
 export function neuAngesetzt(
   davor: readonly { text: string }[],
   danach: readonly { text: string }[],
 ): number {
-  if (SATZENDE.test(davor.at(-1)?.text.trim() ?? '')) return 0;
+  if (istSatzende(davor.at(-1)?.text ?? '')) return 0;
   let anzahl = Math.min(NEUANSATZ_HOECHSTENS, davor.length, danach.length);
   const nochmals = () =>
     davor.slice(-anzahl).every(({ text }, i) => normalform(text) === normalform(danach[i]!.text));

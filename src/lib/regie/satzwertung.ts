@@ -1,6 +1,6 @@
 import { kurzeZahl, mitWort } from '../anzeige/zahlen.ts';
-import { ganzeGedanken, gedankenBilden } from '../aussagen/gedanken.ts';
 import { saetzeBilden } from '../aussagen/saetze.ts';
+import { sagtNochmal } from '../aussagen/versprecher.ts';
 import { begrenzt } from '../begrenzt.ts';
 import type { Schnittvorgabe } from '../projekt/plantypen.ts';
 import type { Wortzeit } from '../projekt/typen.ts';
@@ -49,12 +49,12 @@ export function saetzeBewerten(
   vorgabe: Schnittvorgabe,
   highlights: readonly LauteStelle[] = [],
 ): Satzwertung[] {
-  const worte = woerter.map(({ text, von, bis }) => ({ wort: text, von, bis }));
-  // A pause within a sentence doesn't end it: ads and long material read alike.
-  const saetze = ganzeGedanken(gedankenBilden(saetzeBilden(worte)), 0).flatMap((gedanke) => gedanke.saetze);
+  const saetze = saetzeBilden(woerter);
   return saetze.flatMap(({ von, bis, text }, i) => {
     const laenge = bis - von;
     const darin = woerter.filter((wort) => wort.von >= von - 0.01 && wort.bis <= bis + 0.01);
+    // Of two tries at a sentence the later one counts.
+    if (sagtNochmal(text, saetze[i + 1]?.text ?? '')) return [];
     if (laenge < SATZ_MIN || laenge > SATZ_MAX || !darin.length) return [];
     const vollstaendig = /[.!?…]$/.test(text.trim());
     const dichte = darin.length / Math.max(0.1, laenge);

@@ -1,11 +1,12 @@
 import { eigenstaendigBewerten } from '../aussagen/eigenstaendig.ts';
-import { type Gedanke, ganzeGedanken, gedankenBilden } from '../aussagen/gedanken.ts';
+import { type Gedanke, gedankenBilden, mindestensLang } from '../aussagen/gedanken.ts';
 import { mengenAngaben } from '../aussagen/mengen.ts';
 import { anknuepfungsWort, tragenderSatz } from '../aussagen/merkmale.ts';
-import { type Satzwort, saetzeBilden } from '../aussagen/saetze.ts';
+import { saetzeBilden } from '../aussagen/saetze.ts';
 import { nurTonmarken } from '../aussagen/tonmarken.ts';
 import { beginntMitBindewort, inhaltsBegriffe, traegtInhalt, wortKern } from '../aussagen/wortarten.ts';
 import type { Zeitraum } from '../projekt/plantypen.ts';
+import type { Wortzeit } from '../projekt/typen.ts';
 import type { Rollenaufnahme, Segment } from './materialtypen.ts';
 import { tonStandSatz } from './tonstand.ts';
 
@@ -25,7 +26,7 @@ export const schliesstAn = (text: string): boolean =>
 export function randLuft(
   von: number,
   bis: number,
-  worte: readonly Pick<Satzwort, 'von' | 'bis'>[],
+  worte: readonly Zeitraum<'datei'>[],
   dauer: number,
 ): Zeitraum<'datei'> {
   const davor = worte.findLast((wort) => wort.bis <= von + 0.001)?.bis ?? 0;
@@ -77,25 +78,20 @@ function stummeSegmente(aufnahme: Rollenaufnahme, minDauer: number): Segment[] {
 }
 
 /** Whether a passage can't be understood without the one before it. */
-function brauchtDavor({ text, von, saetze }: Gedanke, worte: readonly Satzwort[]): boolean {
+function brauchtDavor({ text, von, saetze }: Gedanke, worte: readonly Wortzeit<'datei'>[]): boolean {
   if (schliesstAn(text)) return true;
   const davor = worte.filter(({ bis }) => bis <= von + 0.001);
   // Nothing points back to an "Okay."
-  if (!davor.some(({ wort }) => traegtInhalt(wortKern(wort)))) return false;
+  if (!davor.some(({ text }) => traegtInhalt(wortKern(text)))) return false;
   return eigenstaendigBewerten(saetze, davor).abzuege.some(({ art }) => art === 'rueckverweis');
 }
 
-function gesprochenesSegment(
-  aufnahme: Rollenaufnahme,
-  worte: Satzwort[],
-  gedanke: Gedanke,
-  nr: number,
-): Segment {
+function gesprochenesSegment(aufnahme: Rollenaufnahme, gedanke: Gedanke, nr: number): Segment {
   const { assetId, dauer, quellStand, bildText, woerter } = aufnahme;
   const { text, von, bis, saetze } = gedanke;
   const keineAussage = nurTonmarken(text);
   const satz = keineAussage ? null : tragenderSatz(saetze);
-  const stelle = { assetId, quellStand, ...randLuft(von, bis, worte, dauer) };
+  const stelle = { assetId, quellStand, ...randLuft(von, bis, woerter, dauer) };
   return {
     ...gemeinsames(aufnahme),
     id: `${assetId}#${nr}`,
@@ -107,7 +103,7 @@ function gesprochenesSegment(
     begriffe: keineAussage ? [] : inhaltsBegriffe(text),
     angebot: keineAussage ? [] : mengenAngaben(text),
     belege: [{ stelle, text }],
-    brauchtSegmentIds: nr > 0 && brauchtDavor(gedanke, worte) ? [`${assetId}#${nr - 1}`] : [],
+    brauchtSegmentIds: nr > 0 && brauchtDavor(gedanke, woerter) ? [`${assetId}#${nr - 1}`] : [],
     stumm: false,
     ...(keineAussage && { keineAussage }),
     unsicher: [
@@ -125,12 +121,11 @@ export function segmenteFuerAufnahme(
   aufnahme: Rollenaufnahme,
   { minDauer = SEGMENT_MINDESTENS }: { minDauer?: number | undefined } = {},
 ): Segment[] {
-  const worte = aufnahme.woerter.map(({ text, von, bis }) => ({ wort: text, von, bis }));
   const gesprochen =
     aufnahme.rolle === 'broll'
       ? []
-      : ganzeGedanken(gedankenBilden(saetzeBilden(worte)), minDauer).map((gedanke, nr) =>
-          gesprochenesSegment(aufnahme, worte, gedanke, nr),
+      : mindestensLang(gedankenBilden(saetzeBilden(aufnahme.woerter)), minDauer).map((gedanke, nr) =>
+          gesprochenesSegment(aufnahme, gedanke, nr),
         );
   return gesprochen.length ? gesprochen : stummeSegmente(aufnahme, minDauer);
 }

@@ -1,10 +1,10 @@
 import { prozentText } from '../anzeige/werte.ts';
 import { kurzeZahl } from '../anzeige/zahlen.ts';
 import { menge } from '../aussagen/muster.ts';
+import { saetzeBilden } from '../aussagen/saetze.ts';
 import { ueberschneidung } from '../aussagen/wortmenge.ts';
 import { begrenzt } from '../begrenzt.ts';
 import type { Wortzeit } from '../projekt/typen.ts';
-import { saetzeAusWoertern } from '../sprache/zeilen.ts';
 import { inhaltsWoerter } from './takewahl.ts';
 
 /** Where a recording changes its subject, and chapters made of that. */
@@ -59,7 +59,7 @@ export function themenAbschnitte(
   mindestens = THEMA_ABSCHNITT_MIN,
 ): Themenabschnitt[] {
   if (!woerter.length) return [];
-  const saetze = saetzeAusWoertern(woerter);
+  const saetze = saetzeBilden(woerter);
   const inhalt = (von: number, bis: number) =>
     inhaltsWoerter(woerter.filter((wort) => wort.von >= von - 0.01 && wort.bis <= bis + 0.01));
   const wechsel: { zeit: number; pause: number; gemeinsam: number }[] = [];

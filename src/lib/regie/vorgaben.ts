@@ -114,8 +114,7 @@ export const WEICHE_FUELLWOERTER = menge(
 );
 
 /**
- * What the search for pauses shall look for: bare silence. The air at its edges stays when it is cut, and a word that a
- * recogniser stretches over it is no reason against it.
+ * What the search for pauses shall look for: bare silence, up to the words. The air at its edges stays when it is cut.
  */
 export const stilleOptionen = ({ minPause }: Schnittvorgabe) => ({ minPause, luft: 0, anWorten: false });
 

@@ -1,9 +1,9 @@
 import { prozentText } from '../anzeige/werte.ts';
 import { kurzeZahl } from '../anzeige/zahlen.ts';
+import { saetzeBilden } from '../aussagen/saetze.ts';
 import type { PlanEintrag, Schnittvorgabe, Zoomstelle } from '../projekt/plantypen.ts';
-import type { Clip } from '../projekt/typen.ts';
+import type { Clip, Wortzeit } from '../projekt/typen.ts';
 import type { Sekunden, Zeitbezug } from '../sekunden.ts';
-import { type Sprachzeile, saetzeAusWoertern } from '../sprache/zeilen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import { zoomKeyframes } from './zoomkurve.ts';
 
@@ -19,14 +19,14 @@ export const ZOOM_ABSTAND = 1.2;
  * was cut out, while the pauses that count are the spoken ones. `anzahl` takes the place of what the preset wants.
  */
 export function zoomStellen<A extends Zeitbezug>(
-  woerter: readonly Sprachzeile<A>[],
+  woerter: readonly Wortzeit<A>[],
   dauer: number,
   { zoomProMinute, zoomStaerke }: Schnittvorgabe,
   lage: (zeit: Sekunden<A>) => Sekunden<'eintrag'> = (zeit) => Number(zeit),
   anzahl = Math.round((zoomProMinute * dauer) / 60),
 ): Zoomstelle[] {
   if (zoomProMinute <= 0 || dauer <= 0) return [];
-  const saetze = saetzeAusWoertern(woerter).filter(({ von, bis }) => lage(bis) > 0 && lage(von) < dauer);
+  const saetze = saetzeBilden(woerter).filter(({ von, bis }) => lage(bis) > 0 && lage(von) < dauer);
   const moegliche = saetze
     .map(({ von, bis }, i) => {
       const vorher = saetze[i - 1];

@@ -54,6 +54,15 @@ it('silence between sounds that are all equally loud is a pause', () => {
   expect(enden(pausenFinden(werte, 0.02, schwellen, PAUSEN_VORGABE))).toEqual([[1.08, 1.92]]);
 });
 
+it('who hardly speaks is heard all the same', () => {
+  const werte = pegel(500, 20, 480);
+  const schwellen = pausenSchwellen(werte, PAUSEN_VORGABE);
+  expect(enden(pausenFinden(werte, 0.02, schwellen, PAUSEN_VORGABE))).toEqual([
+    [0.08, 9.92],
+    [10.48, 19.92],
+  ]);
+});
+
 it('no pause cuts into a word, and under a word there is none', () => {
   const pause = (von: number, bis: number) => ({ von, bis, db: LEISE });
   const wort = (von: number, bis: number) => ({ von, bis, text: 'ja' });

@@ -51,6 +51,8 @@ export interface Pausenbefund extends Pausenschwellen {
   grund?: string;
 }
 
+/** Frames of which one hears something, even where nearly all is silence. */
+const HOERBAR_AB = 15;
 /** Level of no sound at all. */
 export const STILLE_DB = -140;
 /** Digital silence says nothing about a room's noise. */
@@ -78,15 +80,22 @@ export function pegelRahmen(proben: Float32Array, groesse: number): Float32Array
 export function pausenSchwellen(pegel: Float32Array, wahl: Pausenwahl): Pausenschwellen {
   const alle = pegel.toSorted();
   const geraeusche = alle.filter((db) => db > KEIN_GERAEUSCH_DB);
-  const messen = (werte: Float32Array): Pausenschwellen => {
-    const perzentil = (q: number) => werte[Math.min(werte.length - 1, Math.floor(werte.length * q))]!;
-    const [rauschen, laut] = [perzentil(0.1), perzentil(0.9)];
+  const perzentil = (werte: Float32Array, q: number) =>
+    werte[Math.min(werte.length - 1, Math.floor(werte.length * q))]!;
+  const messen = (leise: Float32Array, laute = leise): Pausenschwellen => {
+    const [rauschen, laut] = [perzentil(leise, 0.1), perzentil(laute, 0.9)];
     const unten = Math.max(rauschen + wahl.ueberRauschen, laut - wahl.unterLaut);
     return { rauschen, laut, spanne: laut - rauschen, unten, oben: unten + wahl.hysterese };
   };
+  const steht = ({ spanne }: Pausenschwellen) => spanne >= wahl.mindestSpanne;
   const schwellen = messen(geraeusche.length >= 10 ? geraeusche : alle);
+  if (steht(schwellen)) return schwellen;
   // Between sounds that are all equally loud, silence is what stands out.
-  return schwellen.spanne < wahl.mindestSpanne ? messen(alle) : schwellen;
+  const mitStille = messen(alle);
+  if (steht(mitStille)) return mitStille;
+  // Who says two sentences in a minute is heard all the same.
+  const seltene = alle.filter((db) => db > mitStille.laut + wahl.mindestSpanne);
+  return seltene.length >= HOERBAR_AB ? messen(alle, seltene) : mitStille;
 }
 
 /** The pauses between levels that lie `schritt` seconds apart. */

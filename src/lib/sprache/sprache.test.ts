@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { fuellStellenBerechnen } from './fuellstellen.ts';
 import { lautKandidaten } from './laute.ts';
 import { anSpracheAnlegen, sprachBereiche } from './stimme.ts';
-import { istNichtGesprochen, ohneWiederholung, saetzeAusWoertern, zusammenfassen } from './zeilen.ts';
+import { istNichtGesprochen, ohneWiederholung, zeilenVerbinden, zusammenfassen } from './zeilen.ts';
 
 const RATE = 16_000;
 /** Sound at these seconds: a tone, or noise that changes all the time. */
@@ -35,6 +35,18 @@ it('a cue goes to the voice when that is near', () => {
   const [von, bis] = anSpracheAnlegen(1, 2, [[1.2, 2.3]], 28);
   expect([von, bis]).toEqual([expect.closeTo(1.15), expect.closeTo(2.42)]);
   expect(anSpracheAnlegen(3, 4, [[1, 4]], 28)[0]).toBeCloseTo(2.95);
+  // It was heard as if it lasted until the next one begins.
+  const lange = anSpracheAnlegen(
+    2.4,
+    8.1,
+    [
+      [1.5, 2.1],
+      [2.7, 3.5],
+      [8, 9],
+    ],
+    28,
+  );
+  expect(lange).toEqual([expect.closeTo(2.65), expect.closeTo(3.62)]);
 });
 
 it('takes a held sound for a hesitation, and noise for none', () => {
@@ -60,7 +72,7 @@ it.each([
 
 it('words become sentences at a full stop and before a pause', () => {
   const worte = [zeile(0, 0.3, 'Ja'), zeile(0.3, 0.4, ','), zeile(0.5, 1, 'gut.'), zeile(1.1, 1.4, 'Und')];
-  expect(saetzeAusWoertern([...worte, zeile(2, 2.3, 'dann')]).map(({ text }) => text)).toEqual([
+  expect(zeilenVerbinden([...worte, zeile(2, 2.3, 'dann')]).map(({ text }) => text)).toEqual([
     'Ja, gut.',
     'Und',
     'dann',

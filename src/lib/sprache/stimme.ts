@@ -50,17 +50,30 @@ export function sprachBereiche(proben: Float32Array, rate: number): Sprechstelle
   return bereiche;
 }
 
-/** Moves a cue to where the voice begins and ends, if that is near. */
+/** So much of a stretch of speech belongs to the cue that it lies in, in seconds; less is the neighbour's. */
+const EIGENES = 0.2;
+
+/**
+ * Moves a cue to where the voice begins and ends. A recogniser lets it last over the silence until the next one begins;
+ * where it has missed the voice, that has to be near.
+ */
 export function anSpracheAnlegen(
   von: Sekunden<'abschnitt'>,
   bis: Sekunden<'abschnitt'>,
   bereiche: readonly Sprechstelle[],
   laenge: number,
 ): Sprechstelle {
-  const nahe = bereiche.filter(([anfang, ende]) => ende > von - 0.6 && anfang < bis + 0.6);
+  const darin = bereiche.filter(
+    ([anfang, ende]) => Math.min(ende, bis) - Math.max(anfang, von) > Math.min(EIGENES, (ende - anfang) / 2),
+  );
+  const nahe = darin.length
+    ? darin
+    : bereiche.filter(([anfang, ende]) => ende > von - 0.6 && anfang < bis + 0.6);
   if (nahe.length === 0) return [von, bis];
-  const naeher = (neu: number, alt: number) => (Math.abs(neu - alt) > 1.2 ? alt : neu);
-  const start = Math.max(0, naeher(nahe[0]![0], von) - 0.05);
-  const ende = Math.min(laenge, naeher(nahe.at(-1)![1], bis) + 0.12);
+  const [erster, letzter] = [nahe[0]![0], nahe.at(-1)![1]];
+  const naeher = (neu: number, alt: number, still: boolean) =>
+    (still && darin.length > 0) || Math.abs(neu - alt) <= 1.2 ? neu : alt;
+  const start = Math.max(0, naeher(erster, von, erster > von) - 0.05);
+  const ende = Math.min(laenge, naeher(letzter, bis, letzter < bis) + 0.12);
   return [start, Math.max(ende, start + 0.35)];
 }

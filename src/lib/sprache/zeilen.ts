@@ -9,14 +9,14 @@ export interface Sprachzeile<A extends Zeitbezug = 'datei'> extends Wortzeit<A> 
 }
 
 const SATZENDE = /[.!?…]$/;
-/** Silence that ends a sentence. */
-const SATZPAUSE = 0.6;
+/** Silence that ends a line of subtitles. */
+const ZEILENPAUSE = 0.6;
 const einzeilig = (text: string) => text.replace(/\s+/g, ' ').trim();
 
-/** Joins timed words into sentences. */
-export function saetzeAusWoertern<A extends Zeitbezug>(
+/** Joins what a recogniser has parted within a sentence. */
+export function zeilenVerbinden<A extends Zeitbezug>(
   woerter: readonly Sprachzeile<A>[],
-  pause = SATZPAUSE,
+  pause = ZEILENPAUSE,
 ): Sprachzeile<A>[] {
   const saetze: Sprachzeile<A>[][] = [];
   let offen = false;

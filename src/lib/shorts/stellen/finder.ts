@@ -1,12 +1,13 @@
-import { type Gedanke, gedankenBilden, ohneStocken } from '../../aussagen/gedanken.ts';
+import { type Gedanke, gedankenBilden } from '../../aussagen/gedanken.ts';
 import { kontextPruefen } from '../../aussagen/kontext.ts';
-import { type Satz, type Satzwort, saetzeBilden } from '../../aussagen/saetze.ts';
+import { type Satz, saetzeBilden } from '../../aussagen/saetze.ts';
 import { type Modellantwort, stellenUrteil } from '../../aussagen/stellenurteil.ts';
 import { type Begriffszahl, haeufigeBegriffe, type Themenbild, themaFinden } from '../../aussagen/thema.ts';
 import { nurTonmarken } from '../../aussagen/tonmarken.ts';
 import { type Wiederholungsbefund, wiederholungenFinden } from '../../aussagen/wiederholungen.ts';
 import { zweckErkennen } from '../../aussagen/zweck.ts';
 import type { Tonprofilwerte } from '../../medien/typen.ts';
+import type { Wortzeit } from '../../projekt/typen.ts';
 import { type Bildquellen, stellenAusBild } from './bildweg.ts';
 import { kandidatenBauen } from './kandidaten.ts';
 import type { Bildabschnitt, Bildeindruck, GepruefteStelle, Stelle } from './typen.ts';
@@ -15,7 +16,7 @@ import { endBegruendung, endPunkte, type Vielfaltswahl, vielfaltWaehlen } from '
 
 /** What a search asks for. All but the words may be missing or fail. */
 export interface Stellenquellen extends Omit<Bildquellen, 'melden'> {
-  worte: () => Promise<Satzwort[]>;
+  worte: () => Promise<Wortzeit<'datei'>[]>;
   stumm?: (() => Promise<boolean>) | undefined;
   ton?: (() => Promise<Pick<Tonprofilwerte, 'von' | 'schritt' | 'f0'> | null>) | undefined;
   /** One vector for each text. */
@@ -56,9 +57,9 @@ export interface Stellenfund {
 const VERWORFEN_HOECHSTENS = 40;
 
 /** Whether a recogniser has only written down noises. What somebody says between them counts. */
-export function nurGeraeusche(worte: readonly Pick<Satzwort, 'wort'>[]): boolean {
-  const text = worte.map(({ wort }) => wort.trim()).join(' ');
-  const gesagt = text.replace(/[*[(][^*\])]*[*\])]/g, ' ').trim();
+export function nurGeraeusche(worte: readonly { text: string }[]): boolean {
+  const alles = worte.map(({ text }) => text.trim()).join(' ');
+  const gesagt = alles.replace(/[*[(][^*\])]*[*\])]/g, ' ').trim();
   return !/[\p{L}\p{N}]/u.test(gesagt) || nurTonmarken(gesagt) !== null;
 }
 
@@ -102,7 +103,7 @@ export async function stellenFinden(
   signal.throwIfAborted();
   if (!ton?.f0.length) hinweisen('Ohne Tonhöhe werden Satzgrenzen nur aus Satzzeichen und Pausen bestimmt.');
   melden('Sucht Satzgrenzen…', 45);
-  const saetze = ohneStocken(saetzeBilden(worte, ton?.f0.length ? ton : null));
+  const saetze = saetzeBilden(worte, ton?.f0.length ? ton : null);
 
   melden('Ordnet die Sätze ein…', 50);
   const gelesen = (await quellen.einbetten?.(saetze.map(({ text }) => text)).catch(() => null)) ?? null;

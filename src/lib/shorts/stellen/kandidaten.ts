@@ -3,9 +3,10 @@ import type { Gedanke } from '../../aussagen/gedanken.ts';
 import { textVon } from '../../aussagen/gedanken.ts';
 import { interesseBewerten } from '../../aussagen/interesse.ts';
 import { FORMEN, istFrage } from '../../aussagen/merkmale.ts';
-import type { Satz, Satzwort } from '../../aussagen/saetze.ts';
+import type { Satz } from '../../aussagen/saetze.ts';
 import { beginntMitBindewort } from '../../aussagen/wortarten.ts';
 import { zweckErkennen } from '../../aussagen/zweck.ts';
+import type { Wortzeit } from '../../projekt/typen.ts';
 import type { Stelle, Stellensorte } from './typen.ts';
 
 /** Every excerpt that fits the wished length, with its first score. */
@@ -91,7 +92,7 @@ export interface Kandidatenoptionen {
 }
 
 /** The place of the first word at or after a time, in words that follow one another. */
-function wortAb(worte: readonly Satzwort[], zeit: number): number {
+function wortAb(worte: readonly Wortzeit<'datei'>[], zeit: number): number {
   let [unten, oben] = [0, worte.length];
   while (unten < oben) {
     const mitte = (unten + oben) >> 1;
@@ -104,7 +105,7 @@ function wortAb(worte: readonly Satzwort[], zeit: number): number {
 /** Builds the excerpts of a recording, passage by passage, so that the caller can let the window draw in between. */
 export function* kandidatenBauen(
   gedanken: readonly Gedanke[],
-  worte: readonly Satzwort[],
+  worte: readonly Wortzeit<'datei'>[],
   { maxDauer, minDauer = 6, reaktion }: Kandidatenoptionen,
 ): Generator<Stelle> {
   const bekanntBei = vorwissenVon(worte);
@@ -159,6 +160,8 @@ export function* kandidatenBauen(
         anzahl++;
         yield ohne;
       }
+      // A short is one stretch of the recording, so it can't go on over a slip.
+      if (naechster.saetze.at(-1)!.bruchDanach) break;
     }
   }
 }

@@ -1,28 +1,16 @@
 import { describe, expect, test } from 'vitest';
-import type { Satzwort } from '../../aussagen/saetze.ts';
+import { gesprochen } from '../../../../tests/rede.ts';
+import type { Wortzeit } from '../../projekt/typen.ts';
 import { BILD_FRAGEN, bildStelle } from '../bildurteil.ts';
 import { highlightsAusPegel } from '../highlights.ts';
 import { abschnitteVerschmelzen, abschnittTeilen } from './bildweg.ts';
 import { nurGeraeusche, type Stellenquellen, stellenFinden } from './finder.ts';
 import { laengenPunkte, schnittPunkte } from './kandidaten.ts';
 
-/** Sentences of 0.4 s a word; a number is a silence. */
-function rede(...teile: (string | number)[]): Satzwort[] {
-  let zeit = 0;
-  return teile.flatMap((teil) => {
-    if (typeof teil === 'number') {
-      zeit += teil;
-      return [];
-    }
-    return teil.split(' ').map((wort) => {
-      const von = zeit;
-      zeit += 0.4;
-      return { wort, von, bis: zeit };
-    });
-  });
-}
+/** Words of 0.4 s; a number is a silence. */
+const rede = (...teile: (string | number)[]) => gesprochen(teile, 0.4);
 
-const quellen = (worte: Satzwort[], felder: Partial<Stellenquellen> = {}): Stellenquellen => ({
+const quellen = (worte: Wortzeit<'datei'>[], felder: Partial<Stellenquellen> = {}): Stellenquellen => ({
   worte: async () => worte,
   bereich: { von: 0, bis: worte.at(-1)?.bis ?? 300 },
   melden: () => {},
@@ -41,7 +29,7 @@ test.each([
   ['Untertitel sind wichtig für alle.', false],
   ['Untertitel im Auftrag des ZDF', true],
 ])('»%s« holds only noise: %s', (text, nur) => {
-  expect(nurGeraeusche(text.split(' ').map((wort) => ({ wort })))).toBe(nur);
+  expect(nurGeraeusche(text.split(' ').map((wort) => ({ text: wort })))).toBe(nur);
 });
 
 /** Many thoughts that differ, each of some 12 seconds. */

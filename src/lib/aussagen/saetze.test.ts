@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { gesprochen } from '../../../tests/rede.ts';
+import { saetzeBilden } from './saetze.ts';
+
+const GANZ = 'Das Holz trocknet zwei Jahre im Dorf.';
+
+test.each<[wie: string, gesagt: (string | number)[], gemeint: string[]]>([
+  ['marks end them', ['Das ist gut . Hält das?', 1, 'Ja.'], ['Das ist gut.', 'Hält das?', 'Ja.']],
+  ['without marks silences do', ['das ist gut', 0.7, 'das hält'], ['das ist gut', 'das hält']],
+  [
+    'who looks for a noun goes on',
+    ['Ich öle jedes Brett mit', 0.9, 'Leinöl, Wachs und', 0.8, 'Harz.', 1, 'Das hält.'],
+    ['Ich öle jedes Brett mit Leinöl, Wachs und Harz.', 'Das hält.'],
+  ],
+  [
+    'so does who hesitates on the way',
+    ['Ich öle jedes Brett mit...', 0.9, 'ähm', 0.8, 'also', 0.8, 'Leinöl.'],
+    ['Ich öle jedes Brett mit... also Leinöl.'],
+  ],
+  ['a try that broke off is none', ['Das Holz', 0.8, 'Das Holz trocknet zw', 0.8, GANZ], [GANZ]],
+  [
+    'nor does one go on with it in small letters',
+    ['Das Holz trocknet', 0.8, `d${GANZ.slice(1)}`],
+    [`d${GANZ.slice(1)}`],
+  ],
+  ['who begins anew may say so', ['Das Holz trocknet', 0.8, `Okay, also nochmal, ${GANZ}`], [GANZ]],
+  ['a question keeps its answer', ['Ist das gut?', 1, 'Nein.', 1, GANZ], ['Ist das gut?', 'Nein.', GANZ]],
+  ['who talks to the viewer is heard', ['Stopp!', 1, 'Kauf nichts.'], ['Stopp!', 'Kauf nichts.']],
+  ['a talk may begin with a run-up', ['Moment.', 1, 'Okay.', 1, GANZ], [GANZ]],
+])('sentences as they are meant: %s', (_, gesagt, gemeint) => {
+  expect(saetzeBilden(gesprochen(gesagt)).map(({ text }) => text)).toEqual(gemeint);
+});
+
+const NACH_VERSPRECHER = [
+  'Moment.',
+  'Moment mal.',
+  'Nein.',
+  'Nee, nochmal.',
+  'Stopp.',
+  'Warte kurz.',
+  'Quatsch.',
+  'Falsch.',
+  'Ach Mist.',
+  'Ups, sorry.',
+  'Okay, von vorne.',
+  'Äh, noch mal.',
+  'Entschuldigung.',
+  'Halt, nein.',
+];
+
+test.each(NACH_VERSPRECHER)('after a slip one says „%s", and begins anew', (wort) => {
+  const texte = (...gesagt: (string | number)[]) =>
+    saetzeBilden(gesprochen([...gesagt, 1, GANZ])).map(({ text }) => text);
+  expect(texte('Das Brett hält.', 1, 'Das Holz trocknet zwei', 0.9, wort)).toEqual(['Das Brett hält.', GANZ]);
+  // A recogniser may close the sentence that broke off, or hang the word on.
+  expect(texte('Das Holz trocknet zwei.', 0.9, wort)).toEqual([GANZ]);
+  expect(texte(`Das Holz trocknet zwei, ${wort[0]!.toLowerCase()}${wort.slice(1)}`)).toEqual([GANZ]);
+});

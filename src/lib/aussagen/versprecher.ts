@@ -1,0 +1,74 @@
+import { istFuelllaut } from '../sprache/fuellstellen.ts';
+import { traegtInhalt, wortTeile } from './wortarten.ts';
+import { zahlAusWort } from './zahlwort.ts';
+
+/** What people say that isn't meant for the film: to themselves, to who holds the camera, and after a slip. */
+
+/** Between two takes. */
+const NEBENBEI = [
+  'okay|ok|so|gut|ja|also|nun|tja|naja|sorry|entschuldigung|mist',
+  'nochmals?|noch (?:ein)?mal|von vorne?|ich fange? (?:nochmal|noch mal) an',
+  'war das (?:gut|okay|ok)|passt das',
+];
+/** After a slip, and before one begins. */
+const VERSPROCHEN = [...NEBENBEI, 'moment(?: mal)?|ach|oh|ups|puh|warte(?: kurz| mal)?|jetzt aber'];
+/** After a slip, but also to the viewer: "Stopp! Kauf nichts." */
+const ABBRUCH = [...VERSPROCHEN, 'nein|nee|stopp?|halt|quatsch|falsch|blödsinn'];
+
+const nur = (worte: readonly string[]) => new RegExp(`^(?:(?:${worte.join('|')})(?: |$))+$`);
+const MUSTER = {
+  gezoegert: /^$/,
+  nebenbei: nur(NEBENBEI),
+  versprochen: nur(VERSPROCHEN),
+  abbruch: nur(ABBRUCH),
+};
+
+/** The words of a text without hesitations. */
+const gesagtes = (text: string) => wortTeile(text).filter((wort) => !istFuelllaut(wort));
+
+/** In which of these ways a text says nothing to the viewer; null when it does. */
+export function beiseiteGesagt(text: string): keyof typeof MUSTER | null {
+  const worte = gesagtes(text).join(' ');
+  return (Object.keys(MUSTER) as (keyof typeof MUSTER)[]).find((art) => MUSTER[art].test(worte)) ?? null;
+}
+
+/** "Das Holz trocknet zwei, nein, nochmal.": who says so takes the sentence back. */
+const ZURUECK =
+  /, (?:nochmals?|noch (?:ein)?mal|(?:noch ?mal )?von vorne?|ich fange? noch ?mal an|(?:ach )?mist|sorry|moment|quatsch)[.!]?$/i;
+/** "Das Holz trocknet zwei, nein.": only with what comes next it is clear. */
+const ANGEHAENGT = new RegExp(`,(?: (?:${ABBRUCH.join('|')}),?)+[.!]?$`, 'i');
+
+/** So many words make it clear that a sentence is begun again; who said fewer has said them all again. */
+const ANFANG = 2;
+/** A part of what was said comes again in the next try; the rest is said in other words. */
+const WIEDERHOLT = 0.75;
+
+/** Words before a second try, at most: "Nein, noch mal, das Holz …". */
+const ANLAUF_HOECHSTENS = 5;
+
+/** How many words at the beginning of a text only get the speaker going. */
+export function anlauf(worte: readonly string[]): number {
+  let anzahl = Math.min(ANLAUF_HOECHSTENS, worte.length - 1);
+  while (anzahl > 0 && !beiseiteGesagt(worte.slice(0, anzahl).join(' '))) anzahl--;
+  return Math.max(0, anzahl);
+}
+
+/** Whether a text begins anew what another one had begun. Its last word may have been cut short. */
+export function beginntNochmal(text: string, danach: string): boolean {
+  const worte = danach.split(/\s+/);
+  const [gesagt, nochmals] = [gesagtes(text), gesagtes(worte.slice(anlauf(worte)).join(' '))];
+  const ganze = gesagt.length > ANFANG ? gesagt.slice(0, -1) : gesagt;
+  if (!ganze.length || ganze.slice(0, ANFANG).some((wort, i) => wort !== nochmals[i])) return false;
+  return ganze.filter((wort) => nochmals.includes(wort)).length >= WIEDERHOLT * ganze.length;
+}
+
+/** Whether a text says again all that a whole sentence has said, perhaps with another number or with more. */
+export function sagtNochmal(text: string, danach: string): boolean {
+  const nochmals = wortTeile(danach);
+  const inhalt = gesagtes(text).filter((wort) => traegtInhalt(wort) && zahlAusWort(wort) === null);
+  return beginntNochmal(text, danach) && inhalt.every((wort) => nochmals.includes(wort));
+}
+
+/** Whether a sentence ends in words that take it back; `danach` is what comes next. */
+export const istZurueckgenommen = (text: string, danach: string): boolean =>
+  ZURUECK.test(text) || (ANGEHAENGT.test(text) && beginntNochmal(text.replace(ANGEHAENGT, ''), danach));
