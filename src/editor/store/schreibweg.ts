@@ -300,7 +300,13 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       const vorher = offeneGeste?.geschrieben && gesprungen(stand, true);
       if (!offeneGeste || !vorher) return;
       offeneGeste.geschrieben = false;
-      setzen({ ...vorher, future: stand.future, dirty: true, revision: stand.revision + 1 });
+      setzen({
+        ...vorher,
+        future: stand.future,
+        dirty: true,
+        revision: stand.revision + 1,
+        ...(ueberholt(stand) && { statusMessage: BEREIT }),
+      });
     },
 
     /**

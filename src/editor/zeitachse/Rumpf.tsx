@@ -1,4 +1,4 @@
-import { useLayoutEffect, useMemo, useRef } from 'react';
+import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { type GeltenderUebergang, geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { type JeSpur, jeSpur } from '../../lib/zeitachse/jespur.ts';
@@ -8,7 +8,7 @@ import { klassen } from '../../ui/klassen.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import { type DateienAblegen, ziehziel } from './ablage/ziehziel.ts';
-import { useAchse } from './achse.ts';
+import { useAchse, useAnzeige } from './achse.ts';
 import { Bahn } from './bahn/Bahn.tsx';
 import { Spurkopf } from './bahn/Spurkopf.tsx';
 import { Clipwahl } from './Clipwahl.tsx';
@@ -48,8 +48,11 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
   const bahnen = useRef<HTMLDivElement>(null);
   const raum = useAnschluss({ rollen, inhalt, bahnen });
 
-  // As a text, so that lanes are only measured anew when one of them changes its kind.
-  const titelIds = useMemo(() => titelspuren({ tracks, clips }).join(), [tracks, clips]);
+  // As a text, so that lanes are only measured anew when one of them changes its kind, and never under a dragging hand.
+  const jetzige = useMemo(() => titelspuren({ tracks, clips }).join(), [tracks, clips]);
+  const [titelIds, setTitelIds] = useState(jetzige);
+  const zieht = useAnzeige(({ zugmass, ablageZiele }) => zugmass !== null || ablageZiele.length > 0);
+  if (!zieht && titelIds !== jetzige) setTitelIds(jetzige);
   const masse = useMemo(
     () => bahnMasse(tracks, raum, new Set(titelIds.split(','))),
     [tracks, raum, titelIds],
