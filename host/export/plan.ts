@@ -157,6 +157,7 @@ export async function abbrechenMitOrdner(ordner: string): Promise<boolean> {
     ordner ? einer.ordner === ordner : einer.auftrag.stand === 'laeuft',
   );
   if (eintrag) return eintrag.auftrag.abbrechen();
+  if (!ordner) return false;
   await beilagenEntfernen(ordner);
   return true;
 }

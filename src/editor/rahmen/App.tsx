@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { Oberflaeche } from '../../ui/Oberflaeche.tsx';
 import { dialogZeigen } from '../dialoge.ts';
 import { projektOeffnen } from '../projekt/oeffnen.ts';
@@ -8,10 +7,10 @@ import { useEditor } from '../store/useEditor.ts';
 import { UpdateHinweis } from '../updates/UpdateHinweis.tsx';
 import { wertzugMelden } from '../ziehen/wertzug.ts';
 import styles from './App.module.css';
-import { begleiten } from './begleitung.ts';
+import { Auffang } from './Auffang.tsx';
 import { Editor } from './Editor.tsx';
+import { Fensterersatz } from './Ersatz.tsx';
 import { Offenes } from './Offenes.tsx';
-import { useAutomatischSpeichern } from './useAutomatischSpeichern.ts';
 import { useFenster } from './useFenster.ts';
 import { useSeitenwechsel } from './useSeitenwechsel.ts';
 
@@ -19,24 +18,24 @@ import { useSeitenwechsel } from './useSeitenwechsel.ts';
 export function App() {
   const view = useEditor((stand) => stand.view);
   const fenster = useFenster();
-  useEffect(begleiten, []);
-  useAutomatischSpeichern();
   useSeitenwechsel(view);
 
   return (
     <Oberflaeche onReglerzug={wertzugMelden}>
       <div className={styles.fenster} data-maximiert={fenster?.maximiert || undefined}>
-        {view === 'start' ? (
-          <>
-            <Startleiste fenster={fenster} />
-            <Startseite
-              onOpenDialog={projektOeffnen}
-              unten={<UpdateHinweis onOeffnen={() => dialogZeigen('cloud')} />}
-            />
-          </>
-        ) : (
-          <Editor fenster={fenster} />
-        )}
+        <Auffang inhalt={view} ersatz={() => <Fensterersatz fenster={fenster} />}>
+          {view === 'start' ? (
+            <>
+              <Startleiste fenster={fenster} />
+              <Startseite
+                onOpenDialog={projektOeffnen}
+                unten={<UpdateHinweis onOeffnen={() => dialogZeigen('cloud')} />}
+              />
+            </>
+          ) : (
+            <Editor fenster={fenster} />
+          )}
+        </Auffang>
       </div>
       <Offenes />
     </Oberflaeche>

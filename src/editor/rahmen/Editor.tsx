@@ -1,14 +1,11 @@
-import { TriangleAlert } from 'lucide-react';
 import { Suspense } from 'react';
-import { Knopf } from '../../ui/Knopf.tsx';
-import { Leerzustand } from '../../ui/Leerzustand.tsx';
-import type { Fenstersteuerung } from '../../ui/Titelleiste.tsx';
-import { dialogZeigen } from '../dialoge.ts';
+import { type Fenstersteuerung, Titelleiste } from '../../ui/Titelleiste.tsx';
 import { FLAECHEN } from '../flaechen.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './App.module.css';
 import { Auffang } from './Auffang.tsx';
 import { Bereichsleiste } from './Bereichsleiste.tsx';
+import { Bereichsersatz, Leistenersatz } from './Ersatz.tsx';
 import { Statusleiste } from './Statusleiste.tsx';
 import { Topbar } from './Topbar.tsx';
 
@@ -17,32 +14,25 @@ export function Editor({ fenster }: { fenster: Fenstersteuerung | null }) {
   const bereich = useEditor((stand) => stand.bereich);
   const name = useEditor(({ project }) => project.name);
   const Flaeche = useEditor((stand) => FLAECHEN[stand.bereich]);
+  const leistenersatz = (nochmal: () => void) => <Leistenersatz nochmal={nochmal} />;
   return (
     <>
-      <Topbar fenster={fenster} />
-      <Bereichsleiste />
+      <Auffang ersatz={(nochmal) => <Titelleiste links={leistenersatz(nochmal)} fenster={fenster} />}>
+        <Topbar fenster={fenster} />
+      </Auffang>
+      <Auffang ersatz={leistenersatz}>
+        <Bereichsleiste />
+      </Auffang>
       <main className={styles.editor} aria-label={`Projekt ${name}`}>
-        <Auffang inhalt={bereich} ersatz={bereichsersatz}>
+        <Auffang inhalt={bereich} ersatz={(nochmal) => <Bereichsersatz nochmal={nochmal} />}>
           <Suspense>
             <Flaeche />
           </Suspense>
         </Auffang>
       </main>
-      <Statusleiste />
+      <Auffang ersatz={leistenersatz}>
+        <Statusleiste />
+      </Auffang>
     </>
   );
 }
-
-/** What shows in the place of a work area that has failed: the project and the way out stay. */
-const bereichsersatz = (nochmal: () => void) => (
-  <Leerzustand
-    icon={TriangleAlert}
-    titel="Dieser Bereich ist hängen geblieben."
-    text="Dein Projekt ist noch da und wird weiter gespeichert. Die anderen Bereiche oben funktionieren."
-  >
-    <Knopf art="haupt" onClick={nochmal}>
-      Noch einmal versuchen
-    </Knopf>
-    <Knopf onClick={() => dialogZeigen('bericht')}>Bericht senden…</Knopf>
-  </Leerzustand>
-);

@@ -3,11 +3,12 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { velmo } from '../../bruecke/zugang.ts';
 import { ALLE } from '../../lib/rechnen/auftrag.ts';
-import { Knopf } from '../../ui/Knopf.tsx';
 import { fehlerLogEinrichten } from '../bericht/fehlerlog.ts';
 import { modulhakenSetzen } from '../modulhaken.ts';
 import { App } from './App.tsx';
 import { Auffang } from './Auffang.tsx';
+import { Begleiter } from './Begleiter.tsx';
+import { Fensterersatz } from './Ersatz.tsx';
 
 fehlerLogEinrichten();
 modulhakenSetzen();
@@ -17,7 +18,8 @@ const wurzel = document.getElementById('root');
 if (wurzel)
   createRoot(wurzel).render(
     <StrictMode>
-      <Auffang ersatz={() => <Knopf onClick={() => location.reload()}>Velmo neu laden</Knopf>}>
+      <Begleiter />
+      <Auffang ersatz={() => <Fensterersatz />}>
         <App />
       </Auffang>
     </StrictMode>,

@@ -103,6 +103,8 @@ export class Bildlauf {
   private hinweis: Medienhinweis = { unlesbar: [], erwartet: [] };
   /** Called whenever the playhead rests and every picture is there, as sharp as it gets. */
   private gestellt: () => void = () => {};
+  /** The still that was asked for last: there is one playhead, so the next one waits for it. */
+  private letztesStandbild: Promise<unknown> = Promise.resolve();
   /** Frames drawn so far, when the last ones were, and the time of the film that the newest shows. */
   readonly zaehler = { n: 0, zeiten: [] as number[], film: 0 };
 
@@ -171,7 +173,13 @@ export class Bildlauf {
    * The frame at a time of the timeline, as large as the project's frame and without loss. The playhead goes there,
    * and the media get all the time they need.
    */
-  async standbild(zeit: number): Promise<HTMLCanvasElement> {
+  standbild(zeit: number): Promise<HTMLCanvasElement> {
+    const bild = this.letztesStandbild.then(() => this.standbildMalen(zeit));
+    this.letztesStandbild = bild.catch(() => {});
+    return bild;
+  }
+
+  private async standbildMalen(zeit: number): Promise<HTMLCanvasElement> {
     this.abspieler.anhalten();
     editorStore.getState().setPlayhead(zeit);
     await new Promise<void>((fertig) => {
