@@ -2,9 +2,10 @@
 // A finished build never changes, so several programs can run from several states at once.
 import { createHash, randomUUID } from 'node:crypto';
 import { existsSync } from 'node:fs';
-import { mkdir, readdir, readFile, rm, stat, utimes } from 'node:fs/promises';
+import { mkdir, readdir, readFile, rm, stat, utimes, writeFile } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { aufgeben, schreibhilfe } from './aufgeben.mjs';
+import { quellcommit } from './stand.mjs';
 import { umbenennen } from './umbenennen.mjs';
 
 const ordner = join(import.meta.dirname, '..');
@@ -89,6 +90,7 @@ async function bereitstellen() {
         sourcemap: true,
       },
     });
+    await writeFile(join(neu, 'stand.txt'), quellcommit());
     // Somebody else may have finished the same build first.
     await umbenennen(neu, ziel).catch((fehler) => {
       if (!existsSync(ziel)) throw fehler;

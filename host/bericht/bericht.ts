@@ -1,4 +1,4 @@
-import { mkdir, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { arch, cpus, platform, release, totalmem } from 'node:os';
 import { join } from 'node:path';
 import type { Berichtsdaten } from '../../src/lib/einstellungen/typen.ts';
@@ -6,8 +6,11 @@ import { anzeige } from '../fassung.ts';
 import type { Schale } from '../schale/schale.ts';
 import { mitQuellzeilen } from './quellzeilen.ts';
 
-/** The built pages, beside the built host. */
-const SEITEN = join(import.meta.dirname, '..', 'seiten');
+/** The build, in which the host lies beside the pages. */
+const BAU = join(import.meta.dirname, '..');
+
+/** The commit that this program was built from; empty where nobody knows. */
+const commit = () => readFile(join(BAU, 'stand.txt'), 'utf8').catch(() => '');
 
 const zwei = (zahl: number) => String(zahl).padStart(2, '0');
 
@@ -22,6 +25,7 @@ function berichtszeilen(
   { art, text, projekt, fehler = [], status }: Berichtsdaten,
   { fassung }: Pick<Schale, 'fassung'>,
   zeit: Date,
+  stand: string,
 ): string[] {
   const zeile = (name: string, wert: string) => name.padEnd(14) + wert;
   const abschnitt = (titel: string, striche: number) => ['', titel, '-'.repeat(striche)];
@@ -31,7 +35,7 @@ function berichtszeilen(
     '='.repeat(24),
     zeile('Datum:', zeit.toLocaleString('de-DE')),
     zeile('Art:', art || 'Fehler'),
-    zeile('Version:', anzeige()),
+    zeile('Version:', stand ? `${anzeige()} (${stand})` : anzeige()),
     zeile('System:', `${platform()} ${release()} (${arch()})`),
     zeile('Prozessor:', `${prozessoren[0]?.model.trim() || '?'} · ${prozessoren.length} Kerne`),
     `Arbeitsspeicher: ${Math.round(totalmem() / 1024 ** 3)} GB`,
@@ -42,7 +46,7 @@ function berichtszeilen(
     projekt || '(kein Projekt offen)',
     ...abschnitt('Letzte Fehlermeldungen im Programm', 34),
     ...(fehler.length
-      ? fehler.map(({ zeit, text }) => `[${zeit}] ${mitQuellzeilen(text, SEITEN)}`)
+      ? fehler.map(({ zeit, text }) => `[${zeit}] ${mitQuellzeilen(text, join(BAU, 'seiten'))}`)
       : ['(keine)']),
     '',
     `Letzte Statusmeldung: ${status || '-'}`,
@@ -59,7 +63,7 @@ export async function berichtSchreiben(
   const zeit = new Date();
   const ablage = schale.ordner.downloads ?? schale.ordner.dokumente;
   const ordner = join(ablage, 'Velmo-Berichte', berichtsname(zeit));
-  const zeilen = berichtszeilen(daten, schale, zeit);
+  const zeilen = berichtszeilen(daten, schale, zeit, await commit());
   await mkdir(ordner, { recursive: true });
   await writeFile(join(ordner, 'bericht.txt'), zeilen.join('\r\n'), 'utf8');
   if (daten.bild?.startsWith(PNG))

@@ -57,8 +57,14 @@ test('the menu of a text field copies and pastes, and the field keeps the focus'
   expect(await feld.inputValue()).toBe('');
 });
 
-test('a report holds what the user wrote and a picture from before the dialog', async () => {
+test('a report holds what the user wrote, a picture from before the dialog, and where in the sources it went wrong', async () => {
   const { seite } = velmo;
+  await seite.waitForFunction(() => '__velmoGrading' in window);
+  await seite.evaluate(() => {
+    const { baueKurve } = (window as unknown as { __velmoGrading: { baueKurve(kaputt: null): void } })
+      .__velmoGrading;
+    setTimeout(() => baueKurve(null));
+  });
   await seite.getByRole('button', { name: 'Bericht' }).click();
   await seite.getByRole('textbox', { name: 'Was ist passiert?' }).fill('Der See ist zu blau.');
   await seite.getByRole('button', { name: 'Wunsch / Idee' }).click();
@@ -67,5 +73,6 @@ test('a report holds what the user wrote and a picture from before the dialog', 
   const ordner = await seite.getByRole('dialog').locator('code').innerText();
   const text = readFileSync(join(ordner, 'bericht.txt'), 'utf8');
   expect(text).toMatch(/Art: +Wunsch \/ Idee[\s\S]+Der See ist zu blau\.[\s\S]+\(Startseite\)/);
+  expect(text).toMatch(/ at \S+ \(src\/lib\/farbe\/\w+\.ts:\d+\)/);
   expect(readdirSync(ordner)).toContain('bildschirm.png');
 });
