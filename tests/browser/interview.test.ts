@@ -251,9 +251,15 @@ test('an interview stays together on every track, whatever is taken out of it', 
   await kanteZiehen(12, 12.4, -3);
   const schnitte = (await gespeichert()).clips.filter(({ trackId }) => trackId === 'v1');
   expect(schnitte.map(({ start }) => start)).toContainEqual(expect.closeTo(12.4, 2));
+
+  // Whoever speaks before that gets some more time, and the whole film makes room.
+  await seite.getByRole('button', { name: 'Nachrücken' }).click();
+  await kanteZiehen(12.4, 13.4, -3);
+  await seite.getByRole('button', { name: 'Nachrücken' }).click();
+  expect(await laenge()).toBeCloseTo(vorher - 9, 3);
   await seite.keyboard.press('Shift+Z');
   await herausnehmen(gespeichert, 1, 11);
-  expect(await laenge()).toBeCloseTo(vorher - 20, 3);
+  expect(await laenge()).toBeCloseTo(vorher - 19, 3);
   const { fehler, geprueft } = pruefen(await exportieren('gespraech'));
   expect(fehler).toEqual([]);
   expect(geprueft).toBeGreaterThan(25);

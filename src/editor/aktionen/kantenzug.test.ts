@@ -85,6 +85,39 @@ test.each([
   },
 );
 
+test('who is heard before he is seen still is, and loses no word, when the film gets longer or shorter there', () => {
+  const { jetzt, film, ziehen, spur } = gespraech();
+  jetzt().toggleRipple();
+  for (const trackId of ['v1', 'v2']) {
+    const [a, b] = jetzt()
+      .project.clips.filter((clip) => clip.trackId === trackId)
+      .sort((eins, zwei) => eins.start - zwei.start);
+    jetzt().trimClip(b!.id, 'left', 0.4);
+    jetzt().trimClip(a!.id, 'right', 0.4);
+  }
+  jetzt().untertitelEinsetzen([{ start: 40, ende: 41, text: 'Also' }]);
+  const satz = () => jetzt().project.clips.find(({ istUntertitel }) => istUntertitel)!.start;
+  jetzt().toggleRipple();
+
+  ziehen(0, 'right', 2);
+  expect(spur('a1')).toEqual([
+    [0, 42, 7],
+    [42, 112, 57],
+  ]);
+  expect([clipEnde(film()[0]!), satz()]).toEqual([expect.closeTo(42.4), expect.closeTo(42)]);
+  ziehen(0, 'right', -5);
+  expect(spur('a1')).toEqual([
+    [0, 37, 7],
+    [37, 107, 57],
+  ]);
+  expect([clipEnde(film()[0]!), satz()]).toEqual([expect.closeTo(37.4), expect.closeTo(37)]);
+  ziehen(1, 'left', 1);
+  expect(spur('a1')).toEqual([
+    [0, 37, 7],
+    [37, 106, 58],
+  ]);
+});
+
 test('where a file ends the film behind it still begins with a frame', () => {
   const { a, legen, clip } = schnittplatz();
   a.toggleRipple();

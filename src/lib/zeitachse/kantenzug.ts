@@ -2,7 +2,6 @@ import { clipsErsetzen } from '../clip/patchen.ts';
 import { type Clipkante, kantenzeit, trimmen } from '../clip/trimmen.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';
-import { dateiversatz, gleichesTempo } from '../tempo/zeiten.ts';
 import { begleitungSuche } from './begleitung.ts';
 import { bilderWeiter } from './bildraster.ts';
 import { filmzeiten } from './filmzeit.ts';
@@ -12,6 +11,7 @@ import { istMusikspur } from './masse.ts';
 import { anKante, trifft, verlaengert } from './mitgehen.ts';
 import { ersetzen, type Nachgerueckt } from './nachruecken.ts';
 import { BERUEHRUNG } from './platzierung.ts';
+import { setztFort } from './schnittversatz.ts';
 
 /** What an edge that was pulled makes of the film. */
 export interface Kantenzug {
@@ -24,9 +24,6 @@ export interface Kantenzug {
 
 /** Seconds by which the hand may want more than it gets without being told. */
 const UNMERKLICH = 0.001;
-
-/** Seconds by which two pieces of a recording may miss each other and still be one that was only cut. */
-const NAHT = 0.02;
 
 /** Whether a clip is the film at one of its edges, and not something over it or beside it. */
 export function istFilmAnKante(projekt: Projekt, clip: Clip, kante: Clipkante): boolean {
@@ -56,14 +53,7 @@ function springtDaneben(projekt: Projekt, clip: Clip, kante: Clipkante): boolean
   if (!dort.length) return false;
   const daneben = aufnahmen((einer) => anKante({ clip, kante }, einer));
   return !dort.some((einer) =>
-    daneben.some(
-      (davor) =>
-        davor === einer ||
-        (davor.trackId === einer.trackId &&
-          davor.assetId === einer.assetId &&
-          gleichesTempo(davor, einer) &&
-          dateiversatz(davor, einer) < NAHT),
-    ),
+    daneben.some((davor) => davor === einer || (davor.trackId === einer.trackId && setztFort(davor, einer))),
   );
 }
 

@@ -9,6 +9,7 @@ import { markerDanach } from './marker.ts';
 import { istMusikspur, spurKuerzel } from './masse.ts';
 import { anKante, MITGEHEN, trifft, versetzt } from './mitgehen.ts';
 import { BERUEHRUNG, mitNeuenSpuren } from './platzierung.ts';
+import { schnittversaetze } from './schnittversatz.ts';
 import { istGesperrt } from './sperre.ts';
 import { tonversatzText } from './tonversatz.ts';
 import { clipSpanne, zeitkarte } from './zeitkarte.ts';
@@ -35,6 +36,8 @@ export interface Nachgerueckt {
   /** Tracks with a gap that stays, since what follows there runs with the film. */
   offen: Spur[];
 }
+
+const verschoben = (clip: Clip, um: number): Clip => (um ? { ...clip, start: clip.start + um } : clip);
 
 /**
  * Replaces clips of the open timeline. With `aufruecken` the whole film runs by one clock then, for all who delete, cut out,
@@ -88,6 +91,12 @@ export function ersetzen(
     }),
   );
 
+  const versaetze = aufruecken ? schnittversaetze(projekt, ersatz, wechsel, begleitung) : null;
+  // Words belong to what is heard.
+  const tonspur = tracks.find(({ id, kind }) => kind === 'audio' && versaetze?.has(id));
+  const versatzVon = ({ trackId, istUntertitel }: Clip): number =>
+    versaetze?.get((istUntertitel && tonspur?.id) || trackId) ?? 0;
+
   const verbleib = clips.map((clip): Verbleib => {
     const karte = eigene.get(clip.trackId) ?? film;
     const stuecke = ersatz.get(clip.id);
@@ -103,10 +112,14 @@ export function ersetzen(
     if (!folgt || gesperrt(clip)) return { clip, art: 'fest', danach: [clip] };
     const folgende = folgen.get(clip.trackId);
     if (folgende?.bilder.has(clip)) return { clip, art: 'rueckt', danach: [versetzt(clip, karte)] };
-    const betroffen = imTempo || trifft(luecken, clip) || (zuwachs && anKante(zuwachs, clip));
+    const versatz = versatzVon(clip);
+    const amSchnitt = verschoben(clip, -versatz);
+    const betroffen = imTempo || trifft(luecken, amSchnitt) || (zuwachs && anKante(zuwachs, amSchnitt));
     const art = betroffen ? begleitung(clip) : 'ganz';
     const medium = projekt.assets[clip.assetId ?? ''];
-    return { clip, art, danach: MITGEHEN[art](clip, folgende ? film : karte, wechsel, medium) };
+    const danach = MITGEHEN[art](amSchnitt, folgende ? film : karte, wechsel, medium);
+    const bleibt = danach[0] === amSchnitt;
+    return { clip, art, danach: bleibt ? [clip] : danach.map((stueck) => verschoben(stueck, versatz)) };
   });
   if (aufruecken) platzLassen(verbleib, begleitung);
   zonenVerbinden(verbleib);
@@ -118,7 +131,7 @@ export function ersetzen(
     verbleib,
     ({ art }) => art === 'weicht' || (schriftWeicht && art === 'ganz'),
   );
-  const versaetze = new Map(verbleib.map((einer) => [einer.clip, (einer.danach[0] ?? einer.clip).start]));
+  const anfaenge = new Map(verbleib.map((einer) => [einer.clip, (einer.danach[0] ?? einer.clip).start]));
   const spurenMit = (gilt: (einer: Verbleib) => boolean) => {
     const ids = new Set(verbleib.filter(gilt).map(({ clip }) => clip.trackId));
     return tracks.filter(({ id }) => ids.has(id));
@@ -131,7 +144,7 @@ export function ersetzen(
       clips: danach,
       transitions: uebergaengeDanach(projekt, verbleib),
       markers: aufruecken
-        ? markerDanach(projekt, film, (clip) => versaetze.get(clip)! - clip.start)
+        ? markerDanach(projekt, film, (clip) => anfaenge.get(clip)! - clip.start)
         : projekt.markers,
     },
     zurueck: aufruecken ? zurueckgebliebene(tracks, verbleib, film, tempowechsel.length > 0) : [],
