@@ -59,13 +59,19 @@ test('what a choice of scenes teaches stands and falls with the version of the a
   const { store, a, vorher, jetzt } = tafel();
   const { schnittplan, eingabe } = adsPlan();
   const gelernt = () => store.getState().project.velmiPaare?.map(({ id }) => id) ?? [];
-  a.adsPlanErsetzen('ad-1', { ...schnittplan, format: 'A' }, eingabe, { id: 'tp-1' } as VelmiPaar);
+  const paar = { id: 'tp-1', ereignisId: 'le-1' } as VelmiPaar;
+  a.velmiLernenAufnehmen({ id: 'le-1' } as Lernereignis);
+  a.adsPlanErsetzen('ad-1', { ...schnittplan, format: 'A' }, eingabe, paar);
   expect(gelernt()).toEqual(['tp-1']);
   a.adsPlanSchritt('ad-1', -1);
   expect(gelernt()).toEqual([]);
   a.adsPlanSchritt('ad-1', 1);
   expect(gelernt()).toEqual(['tp-1']);
-  for (let i = 0; i < 3; i++) a.undo();
+  a.velmiBeispielVergessen('le-1');
+  a.adsPlanSchritt('ad-1', -1);
+  a.adsPlanSchritt('ad-1', 1);
+  expect(gelernt()).toEqual([]);
+  for (let i = 0; i < 6; i++) a.undo();
   expect([jetzt(), gelernt()]).toEqual([vorher, []]);
 });
 

@@ -3,7 +3,7 @@ import type { VelmiPaar } from '../../lib/projekt/lernen.ts';
 import type { Schnittplan, Schnittplaneingabe } from '../../lib/projekt/plantypen.ts';
 import type { Bausteinrolle, Planlogeintrag, Projekt } from '../../lib/projekt/typen.ts';
 import { zeitachseDerAd } from '../../lib/regie/adzeitachse.ts';
-import { mitGezeigtenSzenen } from '../../lib/regie/anzeigekarte.ts';
+import { wieGeschnitten } from '../../lib/regie/anzeigekarte.ts';
 import { BAUSTEIN_ROLLEN, leereBausteine } from '../../lib/regie/bausteine.ts';
 import { planKette } from '../../lib/regie/kette.ts';
 import { anzeigeVeraendert } from '../../lib/regie/materialstand.ts';
@@ -58,7 +58,9 @@ export function regieAktionen(weg: Schreibweg) {
       const wahl = wahlVon(zurueck ? alt : neu);
       if (!wahl) return;
       const andere = (projekt.velmiPaare ?? []).filter(({ id }) => id !== wahl.id);
-      projekt.velmiPaare = zurueck ? andere : [...andere, wahl];
+      // What the user has told the assistant to forget doesn't come back with its version.
+      const gilt = !zurueck && projekt.velmiEreignisse?.some(({ id }) => id === wahl.ereignisId);
+      projekt.velmiPaare = gilt ? [...andere, wahl] : andere;
     });
   }
 
@@ -209,7 +211,7 @@ export function regieAktionen(weg: Schreibweg) {
     ) {
       const alt = adsPlan(planId);
       if (!alt) return;
-      const plan = mitGezeigtenSzenen(alt.plan, schnittplan, eingabe.brolls);
+      const plan = wieGeschnitten(alt.plan, schnittplan, eingabe.brolls);
       const neu = { plan, schnittplan, eingabe };
       fassungFolgt(alt, neu, wahl);
       adsPlanSetzen(alt, neu);

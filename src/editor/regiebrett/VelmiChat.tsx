@@ -26,8 +26,6 @@ import {
 import { inSchnittUebernehmen } from './stand.ts';
 import styles from './VelmiChat.module.css';
 
-const STUECKE = 6;
-
 /** Says in German what is to be different about the chosen ad. */
 export function VelmiChat({ bezug }: { bezug: Bezug }) {
   const { zeilen, text, geltung, liest, zu } = useChat((stand) => stand);
@@ -107,7 +105,7 @@ function Ablauf({ eintrag: { plan }, nummer }: Pick<Bezug, 'nummer'> & { eintrag
       <strong>
         Variante {nummer}: {plan.ansatz}
       </strong>
-      {plan.stuecke.slice(0, STUECKE).map(({ segmentId, rolle, start, dauer, text, stelle }) => (
+      {plan.stuecke.map(({ segmentId, rolle, start, dauer, text, stelle }) => (
         <p key={segmentId} data-tipp={text}>
           <b>{rollenname(rolle)}</b>
           {rolle !== 'broll' && (

@@ -5,7 +5,7 @@ import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Lerngeltung } from '../../lib/projekt/lernen.ts';
 import { zeitachseDerAd } from '../../lib/regie/adzeitachse.ts';
 import { befehlAnwenden } from '../../lib/regie/befehlanwenden.ts';
-import { befehlLesen, befehlVerstehen, type VelmiBefehl } from '../../lib/regie/befehle.ts';
+import { befehlLesen, befehlVerstehen, bleibtSo, type VelmiBefehl } from '../../lib/regie/befehle.ts';
 import { lernEreignisNeu, paarAusEreignis } from '../../lib/regie/lernbeispiele.ts';
 import { neuerZaehler } from '../../lib/regie/modellzugang.ts';
 import { rankerVon } from '../../lib/regie/rangmodell.ts';
@@ -121,15 +121,19 @@ async function satzAusfuehren(
     return { von: 'velmi', text: 'Diese Variante gibt es nicht mehr.', stufe: 'gespeichert' };
   const wunsch = [befehl.art, befehl.nummer, beiSekunde.toFixed(2)].join('|');
   const bisher = erfuellt.get(aktueller) ?? [];
-  if (bisher.includes(wunsch)) return { von: 'velmi', text: SCHON_DA, stufe: 'gespeichert' };
+  // A scene that was swapped or taken out is another one by then.
+  if (befehl.art.startsWith('schnitt-') && bisher.includes(wunsch))
+    return { von: 'velmi', text: SCHON_DA, stufe: 'gespeichert' };
   const ergebnis = befehlAnwenden(befehl, aktueller.schnittplan, aktueller.eingabe, {
     beiSekunde,
     ranker: rankerVon(velmiModell(), project.name || 'projekt'),
   });
   if (!ergebnis.getan) {
     const gilt = GELTUNGEN.find(({ wert }) => wert === geltung)!.text;
-    const ort = befehl.art === 'unklar' ? wunschortFinden(text) : null;
-    const antwort = `${ort?.satz ?? (ergebnis.satz || 'Notiert.')} (Variante ${nummer}, Geltung: ${gilt})`;
+    const bleibt = befehl.art === 'unklar' && bleibtSo(text);
+    const ort = befehl.art === 'unklar' && !bleibt ? wunschortFinden(text) : null;
+    const satz = bleibt ? 'Dann bleibt es, wie es ist. Notiert.' : (ort?.satz ?? ergebnis.satz);
+    const antwort = `${satz} (Variante ${nummer}, Geltung: ${gilt})`;
     const imSchnitt = ort?.imSchnitt ? variantenId : undefined;
     return { von: 'velmi', text: antwort, stufe: 'gespeichert', ereignisId: ereignis.id, imSchnitt };
   }

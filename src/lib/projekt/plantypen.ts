@@ -168,6 +168,9 @@ export interface Schnittplaneingabe {
   wortschatz: Wortschatzeintrag[];
   takes: Plantake[];
   brolls: Brollquelle[];
+  /** Ids of those that the user wants to see no more, and of those that he has swapped for others. */
+  weg?: string[];
+  getauscht?: string[];
   musik: { name: string } | null;
   /** Absent: the fixed ones. */
   begriffe?: Bildbegriff[];

@@ -211,6 +211,8 @@ const eingabe = datensatz<Schnittplaneingabe>(
     bildGuete: sonst(karte(zahl), {}),
   },
   {
+    weg: texte,
+    getauscht: texte,
     begriffe: reihe(datensatz<Bildbegriff>({ id: kennung, woerter: liste(text), prompt: text }, {}), {
       id: '',
       woerter: [],

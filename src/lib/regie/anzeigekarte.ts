@@ -3,6 +3,8 @@ import type { Anzeigestueck, Anzeigevariante } from '../projekt/anzeigentypen.ts
 import type { Brollquelle, Schnittplan } from '../projekt/plantypen.ts';
 import { andereForm, type Bildform, formDerMeisten } from './anzeigenform.ts';
 import { szenenImPlan } from './befehlanwenden.ts';
+import { eintragKennung } from './planeintrag.ts';
+import { kettenEintraege } from './planlinie.ts';
 
 /** What the card of an ad tells of it. */
 
@@ -24,8 +26,25 @@ export function erklaerung(stuecke: readonly Anzeigestueck[], szenen: readonly s
     .join(' · ');
 }
 
-/** An ad with the scenes that its cut plan shows: which fit was guessed when it was chosen, before anybody knew its times. */
-export function mitGezeigtenSzenen(
+/** What is still heard of each statement, as its subtitles have it, and when. A plan without subtitles has no words. */
+function gehoertes(schnittplan: Schnittplan): Map<string, Pick<Anzeigestueck, 'start' | 'dauer' | 'text'>> {
+  let ende = 0;
+  return new Map(
+    kettenEintraege(schnittplan.abschnitte).map(({ id, dauer }) => {
+      const start = ende;
+      ende += dauer;
+      const text = schnittplan.untertitel
+        // Sums of lengths may miss a start by a hair.
+        .filter((zeile) => zeile.start + 0.01 >= start && zeile.start + 0.01 < ende)
+        .map((zeile) => zeile.text.replace(/\s+/g, ' '))
+        .join(' ');
+      return [id, { start, dauer, text }];
+    }),
+  );
+}
+
+/** An ad as its cut plan has it: the words that are left, and the scenes that show. */
+export function wieGeschnitten(
   plan: Anzeigevariante,
   schnittplan: Schnittplan,
   brolls: readonly Brollquelle[],
@@ -37,8 +56,15 @@ export function mitGezeigtenSzenen(
     stelle: { assetId, quellStand: staende.get(assetId) ?? '', von: quellVon, bis: quellVon + dauer },
     ...{ rolle: 'broll' as const, start: 0, dauer, text: name },
   }));
+  const gehoert = gehoertes(schnittplan);
   const gesagt = (abschluss: boolean) =>
-    plan.stuecke.filter(({ rolle }) => rolle !== 'broll' && (rolle === 'cta') === abschluss);
+    plan.stuecke
+      .filter(({ rolle }) => rolle !== 'broll' && (rolle === 'cta') === abschluss)
+      .map((stueck) => {
+        const { text = '', ...lage } =
+          gehoert.get(eintragKennung({ takeId: stueck.segmentId, assetId: stueck.stelle.assetId })) ?? {};
+        return { ...stueck, ...lage, text: text || stueck.text };
+      });
   const stuecke = [...gesagt(false), ...gezeigt, ...gesagt(true)];
   const warnungen = plan.warnungen.filter((warnung) => !warnung.startsWith(OHNE_SZENE));
   return {

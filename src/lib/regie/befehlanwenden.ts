@@ -1,3 +1,4 @@
+import { aufgezaehlt } from '../anzeige/zahlen.ts';
 import type {
   Brollquelle,
   PlanEintrag,
@@ -112,8 +113,29 @@ interface Umstaende {
   ranker?: Ranker | null | undefined;
 }
 
+/** Takes scenes out of an ad for good: one with its recording, or all. */
+function szenenEntfernen(
+  raus: readonly Planszene[],
+  weg: readonly string[],
+  vorher: number,
+  eingabe: Schnittplaneingabe,
+  ranker: Umstaende['ranker'],
+): Befehlsergebnis {
+  const neu = { ...eingabe, weg: [...(eingabe.weg ?? []), ...weg] };
+  const schnittplan = schnittplanBauen(neu, ranker);
+  const danach = szenenImPlan(schnittplan).length;
+  const namen = [...new Set(raus.map(({ name }) => `„${name}"`))];
+  const rest = !danach
+    ? 'Jetzt bleibt durchgehend der Sprecher im Bild.'
+    : danach < vorher
+      ? `Es bleiben ${danach} eingeblendete Szene(n).`
+      : 'Dafür passt jetzt eine andere Aufnahme an diese Stelle.';
+  const satz = `${aufgezaehlt(namen)} ${namen.length === 1 ? 'ist' : 'sind'} raus. ${rest}`;
+  return { getan: true, satz, schnittplan, eingabe: neu };
+}
+
 function szeneAendern(
-  { art, nummer }: VelmiBefehl,
+  { art, nummer, alle }: VelmiBefehl,
   plan: Schnittplan,
   eingabe: Schnittplaneingabe,
   { beiSekunde, ranker }: Umstaende,
@@ -123,27 +145,34 @@ function szeneAendern(
     return nicht('In dieser Variante ist gar keine Szene eingeblendet — da ist nichts zu tauschen. Notiert.');
   const k = nummer ? Math.min(nummer, szenen.length) - 1 : szeneBeiSekunde(szenen, beiSekunde);
   const ziel = szenen[k]!;
-  const neu = { ...eingabe, brolls: eingabe.brolls.filter(({ assetId }) => assetId !== ziel.brollId) };
-  if (art === 'szene-tauschen' && !neu.brolls.length)
+  if (art === 'szene-weg')
+    return alle
+      ? szenenEntfernen(
+          szenen,
+          eingabe.brolls.map(({ assetId }) => assetId),
+          szenen.length,
+          eingabe,
+          ranker,
+        )
+      : szenenEntfernen([ziel], [ziel.brollId], szenen.length, eingabe, ranker);
+  if (!eingabe.brolls.some(({ assetId }) => assetId !== ziel.brollId && !eingabe.weg?.includes(assetId)))
     return nicht(
       `„${ziel.name}" ist die einzige Anwendungsszene im Material. Zum Tauschen brauche ich eine zweite. Notiert.`,
     );
-  const schnittplan = schnittplanBauen(neu, ranker);
-  const danach = szenenImPlan(schnittplan);
-  const getan = (satz: string) => ({ getan: true as const, satz, schnittplan, eingabe: neu });
-  if (art === 'szene-weg') {
-    const rest = !danach.length
-      ? 'Jetzt bleibt durchgehend der Sprecher im Bild.'
-      : danach.length < szenen.length
-        ? `Es bleiben ${danach.length} eingeblendete Szene(n).`
-        : 'Dafür passt jetzt eine andere Aufnahme an diese Stelle.';
-    return getan(`„${ziel.name}" ist raus. ${rest}`);
-  }
-  const ersatz = danach.find(({ start }) => Math.abs(start - ziel.start) < 1.5);
-  if (!ersatz)
+  // Whoever has seen all of them begins with the first again.
+  const tausch = [[...(eingabe.getauscht ?? []), ziel.brollId], [ziel.brollId]]
+    .map((getauscht) => {
+      const neu = { ...eingabe, getauscht };
+      const schnittplan = schnittplanBauen(neu, ranker);
+      const ersatz = szenenImPlan(schnittplan).find(({ start }) => Math.abs(start - ziel.start) < 1.5);
+      return { ersatz, schnittplan, eingabe: neu };
+    })
+    .find(({ ersatz }) => ersatz);
+  if (!tausch?.ersatz)
     return nicht(
       `Keine andere Aufnahme zeigt an dieser Stelle erkennbar, wovon der Satz spricht. Ich lasse „${ziel.name}" stehen, statt etwas Unpassendes einzublenden. Notiert.`,
     );
+  const { ersatz, ...neues } = tausch;
   const merkmale = (id: string) =>
     merkmaleVon(
       eingabe.brolls.find(({ assetId }) => assetId === id),
@@ -151,17 +180,16 @@ function szeneAendern(
     );
   const [bevorzugt, abgelehnt] = [merkmale(ersatz.brollId), merkmale(ziel.brollId)];
   const satz = `Getauscht: statt „${ziel.name}" steht dort jetzt „${ersatz.name}". Die Entscheidung ist als Beispiel gespeichert.`;
+  const getan: Befehlsergebnis = { getan: true, satz, ...neues };
+  if (!bevorzugt || !abgelehnt) return getan;
   return {
-    ...getan(satz),
-    ...(bevorzugt &&
-      abgelehnt && {
-        paar: {
-          bevorzugtId: ersatz.brollId,
-          abgelehntId: ziel.brollId,
-          bevorzugtMerkmale: bevorzugt,
-          abgelehntMerkmale: abgelehnt,
-        },
-      }),
+    ...getan,
+    paar: {
+      bevorzugtId: ersatz.brollId,
+      abgelehntId: ziel.brollId,
+      bevorzugtMerkmale: bevorzugt,
+      abgelehntMerkmale: abgelehnt,
+    },
   };
 }
 

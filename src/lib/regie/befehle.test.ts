@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import type { Brollquelle, Plantake, Schnittplaneingabe } from '../projekt/plantypen.ts';
 import { befehlAnwenden, szenenImPlan } from './befehlanwenden.ts';
-import { befehlLesen, werkzeugAntwortLesen } from './befehle.ts';
+import { befehlLesen, bleibtSo, werkzeugAntwortLesen } from './befehle.ts';
 import { kettenEintraege } from './planlinie.ts';
 import { referenzMachbarkeit, referenzProfilBilden } from './referenz.ts';
 import { schnittplanBauen } from './schnittplan.ts';
@@ -27,7 +27,18 @@ test.each([
   ['Nicht die Szene tauschen', 'unklar', 0],
   ['Die Aufnahme ist herausragend', 'unklar', 0],
   ['Die anderen Szenen sind super', 'unklar', 0],
+  ['Die andere Szene ist besser', 'unklar', 0],
+  ['Tausch die Szene bitte nicht', 'unklar', 0],
+  ['Keine andere Szene nehmen', 'unklar', 0],
+  ['Ohne Szene geht es nicht', 'unklar', 0],
+  ['Die Szene ist zu weit rausgezoomt', 'unklar', 0],
+  ['Nicht die Szene, sondern die Musik raus', 'unklar', 0],
+  ['Eine andere Szene wäre schöner', 'szene-tauschen', 0],
   ['Die Untertitel kommen zu früh', 'unklar', 0],
+  ['Die Szene kommt zu spät', 'unklar', 0],
+  ['Der erste Satz ist hinten abgeschnitten', 'unklar', 0],
+  ['Das ist nicht zu spät', 'unklar', 0],
+  ['Mach die Untertitel kürzer', 'unklar', 0],
   ['hier zu früh geschnitten', 'schnitt-spaeter', 0],
   ['Hier ist was abgeschnitten', 'schnitt-frueher', 0],
   ['mach es kürzer', 'neu-planen', 0],
@@ -35,6 +46,19 @@ test.each([
 ])('»%s« is read as %s %i', (satz, art, nummer) => {
   expect(befehlLesen(satz)).toEqual({ art, nummer, text: satz });
 });
+
+test.each(['Ich will gar keine Szene in der Anzeige', 'Alle Szenen raus', 'Ohne Bilder bitte'])(
+  '»%s« goes for all scenes',
+  (satz) => expect(befehlLesen(satz)).toMatchObject({ art: 'szene-weg', alle: true }),
+);
+
+test.each([
+  ['Die Szene soll nicht weg', true],
+  ['Super, gefällt mir!', true],
+  ['Gefällt mir nicht', false],
+  ['Die Szene ist toll, aber zu dunkel', false],
+  ['schöner', false],
+])('»%s« leaves all as it is: %j', (satz, bleibt) => expect(bleibtSo(satz)).toBe(bleibt));
 
 test.each([
   ['{"werkzeug":"neu-planen","nummer":3}', 'neu-planen', 0],
@@ -87,6 +111,27 @@ describe('a command', () => {
       getan: false,
       satz: expect.stringContaining('die einzige Anwendungsszene'),
     });
+  });
+
+  test('swaps scenes in turn, and begins again with the first', () => {
+    let material = eingabe([broll('b', 0.9), broll('c', 0.5), broll('d', 0.3)]);
+    const gesehen = ['b', 'c', 'd'].map(() => {
+      const ergebnis = anwenden('andere Szene', material);
+      if (!ergebnis.getan) throw new Error(ergebnis.satz);
+      material = ergebnis.eingabe;
+      return szenenImPlan(ergebnis.schnittplan)[0]!.brollId;
+    });
+    expect(gesehen).toEqual(['c', 'd', 'b']);
+  });
+
+  test('takes one scene after another out, or all at once', () => {
+    const material = eingabe([broll('b', 0.9), broll('c', 0.5)]);
+    const einmal = anwenden('Szene weg', material);
+    expect(einmal.satz).toBe('„b" ist raus. Dafür passt jetzt eine andere Aufnahme an diese Stelle.');
+    const zweimal = einmal.getan && anwenden('Szene weg', einmal.eingabe);
+    const alle = anwenden('gar keine Szene', material);
+    for (const ergebnis of [zweimal, alle])
+      expect(ergebnis).toMatchObject({ satz: expect.stringContaining('durchgehend der Sprecher') });
   });
 
   test('holds when another follows, with its words in step', () => {

@@ -86,6 +86,21 @@ describe('a run', () => {
     expect(mit.plan.punkte - ohne.plan.punkte).toBe(punkte && punkte + 3);
   });
 
+  test('quotes what is left of a statement once it is cut', async () => {
+    const messen = async () => ({
+      ...MATERIAL,
+      m: messung([
+        'Jedes Brett öle ich dreimal mit ähm mit Leinöl.',
+        'Es bleibt ähm viele Jahre lang schön.',
+      ]),
+    });
+    const { plan } = (await regieLauf(eingabe({ messen }))).plaene[0]!;
+    expect(plan.stuecke.filter(({ rolle }) => rolle === 'main').map(({ text }) => text)).toEqual([
+      'Jedes Brett öle ich dreimal mit Leinöl.',
+      'Es bleibt viele Jahre lang schön.',
+    ]);
+  });
+
   test('asks its judges, and goes on without those that fail', async () => {
     const gefragt: string[] = [];
     const urteil = async (a: string) => {

@@ -11,7 +11,7 @@ import type {
 import type { Planlogeintrag, Wortschatzeintrag } from '../projekt/typen.ts';
 import { besteAnlaeufe } from './anlaeufe.ts';
 import { szenenblick } from './anwendungsszene.ts';
-import { beschnittHinweise, mitGezeigtenSzenen } from './anzeigekarte.ts';
+import { beschnittHinweise, wieGeschnitten } from './anzeigekarte.ts';
 import { anzeigenPlanen, leeresErgebnis, REGIE_AUFTRAG_STANDARD } from './anzeigenplaner.ts';
 import { BEGRIFFE, bildbegriffeLernen } from './bildbegriffe.ts';
 import { saetzeZuBildfragen, type Uebersetzer } from './bildfragen.ts';
@@ -199,7 +199,7 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
       }),
     );
     const gewarnt = { ...plan, warnungen: [...beschnitten, ...plan.warnungen] };
-    const karte = mitGezeigtenSzenen(gewarnt, schnittplan, fuerPlan.brolls);
+    const karte = wieGeschnitten(gewarnt, schnittplan, fuerPlan.brolls);
     stand.plaene.push({ plan: karte, eingabe: fuerPlan, schnittplan });
   }
   melden('Fertig.', 1);

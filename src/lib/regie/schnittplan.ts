@@ -49,7 +49,10 @@ export function schnittPlanen(eingabe: Schnittplaneingabe, ranker?: Ranker | nul
   }));
 
   const zeilen = kettenEintraege(abschnitte);
-  const szenen = planSzenen({ hook: mitRolle('hook'), kern: mitRolle('kern') }, eingabe, vorgabe, ranker);
+  const ohne = new Set([...(eingabe.weg ?? []), ...(eingabe.getauscht ?? [])]);
+  const brolls = eingabe.brolls.filter(({ assetId }) => !ohne.has(assetId));
+  const gesagt = { hook: mitRolle('hook'), kern: mitRolle('kern') };
+  const szenen = planSzenen(gesagt, { ...eingabe, brolls }, vorgabe, ranker);
   const untertitel =
     eingabe.wunsch?.untertitel === false
       ? []

@@ -36,7 +36,21 @@ const WUNSCHORTE: readonly { was: RegExp; satz: string; imSchnitt?: true }[] = [
     imSchnitt: true,
   },
   {
-    was: /hook|einstieg/,
+    was: /mehr \p{L}*(?:szenen|bilder|aufnahmen)|(?:szenen|bilder|aufnahmen) .*dazu/u,
+    satz: 'Mehr Bilder vom Produkt: Leg sie unter „Einstellungen ändern" zu den Anwendungsszenen und lass neu rechnen.',
+  },
+  {
+    was: /(?:szene|bild|aufnahme).*(?:sp[äa]t|fr[üu]h|l[äa]nger|k[üu]rzer)/,
+    satz: 'Wann eine Szene kommt und wie lange sie steht, änderst du im Schnitt: Zieh ihren Clip oder seine Ränder.',
+    imSchnitt: true,
+  },
+  {
+    was: /hinten|am ende|am schluss/,
+    satz: 'Wie weit ein Satz geht, änderst du im Schnitt: Zieh das Ende seines Clips weiter.',
+    imSchnitt: true,
+  },
+  {
+    was: /hook|einstieg|ander\p{L}* anfang/u,
     satz: 'Andere Einstiege: unter „Einstellungen ändern" auf „Hook-Test" stellen.',
   },
   {
@@ -44,7 +58,7 @@ const WUNSCHORTE: readonly { was: RegExp; satz: string; imSchnitt?: true }[] = [
     satz: 'Ein Video daraus macht „Exportieren" auf der Karte der Anzeige.',
   },
   {
-    was: /satz|sätze|wort|aussage|versprecher|pause|ähm|stelle|raus|streich|schneid|kürz/,
+    was: /satz|sätze|wort|aussage|versprecher|pause|ähm|stelle|raus|(?<!\p{L})weg(?!\p{L})|streich|schneid|kürz/u,
     satz: 'Einen Satz nimmst du im Schnitt heraus: Klick seinen Clip an und drück Umschalt+Entf, dann schließt sich die Lücke.',
     imSchnitt: true,
   },
