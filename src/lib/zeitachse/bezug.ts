@@ -14,7 +14,7 @@ import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
 export type Bezug = Klangbezug | 'versetzt';
 
 /** Whether files come from one recording, as the project knows since somebody has heard them in step. */
-const zusammenAufgenommen = (a: Medium, b: Medium): boolean =>
+export const zusammenAufgenommen = (a: Medium, b: Medium): boolean =>
   a.id === b.id || (a.aufnahme !== undefined && a.aufnahme === b.aufnahme);
 
 /** A pair of files as they lie to each other: all pieces of two recordings that run in step have the same. */

@@ -160,7 +160,7 @@ export function ersetzen(
     mitgegangen: verbleib.filter(
       ({ clip, art, danach }) => art === 'ganz' && !danach.length && !clip.istUntertitel,
     ).length,
-    tonversatz: bildspuren.length ? tonversatzText(tracks, clips, danach) : '',
+    tonversatz: bildspuren.length ? tonversatzText(projekt, danach) : '',
     offen: bildspuren.filter(({ id }) => folgen.get(id)!.gehalten),
   };
 }

@@ -1,17 +1,33 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import type { Clip } from '../projekt/typen.ts';
+import { spurKuerzel } from './masse.ts';
 import { tonversatzText } from './tonversatz.ts';
 
-test.each([
-  ['the sound', 'a1', 1.5, 'Der Ton auf A1 kommt jetzt 1,50 s nach seinem Bild.'],
-  ['the picture', 'v1', 1.5, 'Der Ton auf A1 kommt jetzt 1,50 s vor seinem Bild.'],
-  ['both', '', 1.5, ''],
-])('when %s was moved after they were split, a sentence names it', (_, spur, weite, text) => {
+/** A camera with its sound split off, a second camera, and a recorder that has heard the same. */
+function interview() {
   const { store, a, legen } = schnittplatz();
+  const peaks = Array.from({ length: 300 }, (_, i) => (i ** 3 % 101 < 55 ? 0.8 : 0.01));
+  a.updateAsset('video', { peaks, aufnahme: 'gespraech' });
+  a.updateAsset('audio', { peaks, aufnahme: 'gespraech' });
   a.audioTrennen(legen('v1', 2));
-  const { tracks, clips } = store.getState().project;
-  const nachher = clips.map((clip) =>
-    !spur || clip.trackId === spur ? { ...clip, start: clip.start + weite } : clip,
+  legen('v2', 2, { muted: true });
+  a.addClip('audio', 'a1', 2);
+  return store.getState().project;
+}
+
+test.each([
+  ['the split sound', ['A1'], 1.5, 'Der Ton auf A1 kommt jetzt 1,50 s nach seinem Bild.'],
+  ['one camera', ['V2'], 1.5, ''],
+  ['both cameras', ['V1', 'V2'], 1.5, 'Der Ton auf A1 und A3 kommt jetzt 1,50 s vor seinem Bild.'],
+  ['the recorder, to bring it in step,', ['A3'], 0.08, ''],
+  ['the recorder by mistake', ['A3'], -1.5, 'Der Ton auf A3 kommt jetzt 1,50 s vor seinem Bild.'],
+  ['everything', ['V1', 'V2', 'A1', 'A3'], 1.5, ''],
+])('when %s was moved, a sentence names the sound that has lost its picture', (_, spuren, weite, text) => {
+  const vorher = interview();
+  const spur = (clip: Clip) => spurKuerzel(vorher.tracks.find(({ id }) => id === clip.trackId)!);
+  const nachher = vorher.clips.map((clip) =>
+    spuren.includes(spur(clip)) ? { ...clip, start: clip.start + weite } : clip,
   );
-  expect(tonversatzText(tracks, clips, nachher)).toBe(text);
+  expect(tonversatzText(vorher, nachher)).toBe(text);
 });

@@ -1,6 +1,6 @@
-import type { Clip, Spur } from '../projekt/typen.ts';
-import { clipEnde } from '../tempo/dauer.ts';
-import { dateiversatz, gleichesTempo } from '../tempo/zeiten.ts';
+import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
+import { dateiversatz } from '../tempo/zeiten.ts';
+import { bezugSuche, zusammenAufgenommen } from './bezug.ts';
 import { spurKuerzel } from './masse.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
@@ -9,40 +9,55 @@ import { dauerSek } from './zeittext.ts';
 /** Seconds by which sound may miss its picture before anybody notices. */
 const UNMERKLICH = 0.02;
 
-/** Whether a clip plays the sound that was taken off another one, at the time of its picture. */
-const istTonVon = (ton: Clip, bild: Clip): boolean =>
-  bild.muted &&
-  !ton.muted &&
-  ton.assetId === bild.assetId &&
-  ton.trackId !== bild.trackId &&
-  gleichesTempo(ton, bild) &&
-  ton.start < clipEnde(bild) &&
-  bild.start < clipEnde(ton) &&
-  dateiversatz(ton, bild) < UNMERKLICH;
+/** Seconds by which a recorder is moved to bring it in step. */
+const ABGLEICH = 1;
 
-/** Names sound that a change has moved away from its picture, or the picture from it; empty when there is none. */
-export function tonversatzText(
-  tracks: readonly Spur[],
-  vorher: readonly Clip[],
-  nachher: readonly Clip[],
-): string {
+/** Names sound that a change has moved away from its pictures, or them from it; empty when there is none. */
+export function tonversatzText(vorher: Projekt, nachher: readonly Clip[]): string {
+  const { tracks, assets } = vorher;
+  const spuren = new Map(tracks.map((spur) => [spur.id, spur]));
   const jetzt = new Map(nachher.map((clip) => [clip.id, clip]));
-  const versatz = (clip: Clip) => (jetzt.get(clip.id) ?? clip).start - clip.start;
-  const bewegte = vorher.filter((clip) => clip.type === 'media' && versatz(clip));
-  let groesster = { clip: undefined as Clip | undefined, sekunden: 0 };
-  const zugleich = ueberschneidungSuche(vorher.map((clip) => ({ clip, ...clipSpanne(clip) })));
-  for (const clip of bewegte)
-    for (const { clip: anderer } of zugleich(clipSpanne(clip))) {
-      const ton = istTonVon(clip, anderer) ? clip : istTonVon(anderer, clip) ? anderer : undefined;
-      const bild = ton === clip ? anderer : clip;
-      if (!ton || !jetzt.has(ton.id) || !jetzt.has(bild.id)) continue;
-      const sekunden = versatz(ton) - versatz(bild);
-      if (Math.abs(sekunden) > Math.max(UNMERKLICH, Math.abs(groesster.sekunden)))
-        groesster = { clip: ton, sekunden };
-    }
-  const { clip, sekunden } = groesster;
-  const spur = tracks.find(({ id }) => id === (clip && jetzt.get(clip.id)!.trackId));
-  if (!spur) return '';
-  const lage = sekunden > 0 ? 'nach' : 'vor';
-  return `Der Ton auf ${spurKuerzel(spur)} kommt jetzt ${dauerSek(Math.abs(sekunden), 2)} ${lage} seinem Bild.`;
+  const clips = vorher.clips.filter(({ id, type }) => type === 'media' && jetzt.has(id));
+  const weite = (clip: Clip) => jetzt.get(clip.id)!.start - clip.start;
+  const bewegte = clips.filter(weite);
+  if (!bewegte.length) return '';
+  const zugleich = ueberschneidungSuche(clips.map((clip) => ({ clip, ...clipSpanne(clip) })));
+  const bezug = bezugSuche(vorher);
+  const istTon = ({ trackId, muted }: Clip) => !muted && spuren.get(trackId)?.kind === 'audio';
+
+  /** From so many seconds on, sound has lost a picture with which it was in step; null where it never was. */
+  const spiel = (ton: Clip, bild: Clip): number | null => {
+    const [seins, anderes] = [assets[ton.assetId ?? ''], assets[bild.assetId ?? '']];
+    const dabei = seins && anderes && zusammenAufgenommen(seins, anderes) && bezug(bild, ton) !== 'versetzt';
+    if (!dabei || spuren.get(bild.trackId)?.kind !== 'video') return null;
+    if (seins !== anderes) return ABGLEICH;
+    return bild.muted && dateiversatz(ton, bild) < UNMERKLICH ? UNMERKLICH : null;
+  };
+
+  const verloren = new Map<string, Set<Spur>>();
+  const toene = bewegte.flatMap((clip) =>
+    istTon(clip)
+      ? [clip]
+      : zugleich(clipSpanne(clip)).flatMap((einer) => (istTon(einer.clip) ? einer.clip : [])),
+  );
+  for (const ton of new Set(toene)) {
+    const bilder = zugleich(clipSpanne(ton)).flatMap(({ clip, ...spanne }) => {
+      const abstand = weite(ton) - weite(clip);
+      const erlaubt = spiel(ton, clip);
+      return erlaubt === null ? [] : [{ ...spanne, abstand, weg: Math.abs(abstand) > erlaubt }];
+    });
+    // Where another camera still shows what is heard, nothing is amiss.
+    const ohne = bilder.filter(
+      (bild) =>
+        bild.weg && !bilder.some(({ weg, start, ende }) => !weg && start < bild.ende && bild.start < ende),
+    );
+    const [{ abstand } = { abstand: 0 }] = ohne.sort((a, b) => Math.abs(b.abstand) - Math.abs(a.abstand));
+    if (!abstand) continue;
+    const text = `${dauerSek(Math.abs(abstand), 2)} ${abstand > 0 ? 'nach' : 'vor'} seinem Bild.`;
+    verloren.set(text, (verloren.get(text) ?? new Set()).add(spuren.get(jetzt.get(ton.id)!.trackId)!));
+  }
+  return Array.from(verloren, ([text, betroffene]) => {
+    const namen = tracks.filter((spur) => betroffene.has(spur)).map(spurKuerzel);
+    return `Der Ton auf ${namen.join(' und ')} kommt jetzt ${text}`;
+  }).join(' ');
 }

@@ -97,9 +97,9 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
 }
 
 /** Names sound that no longer lies at its picture. */
-function tonversatzMelden({ clips: vorher }: Projekt): void {
+function tonversatzMelden(vorher: Projekt): void {
   const { project, setStatus } = editorStore.getState();
-  const text = tonversatzText(project.tracks, vorher, project.clips);
+  const text = tonversatzText(vorher, project.clips);
   if (text) setStatus(text);
 }
 
