@@ -44,7 +44,7 @@ function mitspieler({ clips }: Zeitachse, spiel: number): Map<number, Set<string
   const aufnahmen = clips.filter(istAufnahme);
   const karte = new Map<number, Set<string>>();
   for (const clip of clips) {
-    if (clip.trackId !== 'v1' || clip.assetId !== 'kamera1') continue;
+    if (clip.trackId !== 'v1' || !istAufnahme(clip)) continue;
     for (let sekunde = Math.ceil(clip.in); sekunde < clip.out; sekunde++) {
       const zeit = clip.start + quelleZuClipZeit(clip, sekunde);
       const dabei = karte.get(sekunde) ?? new Set<string>();

@@ -1,6 +1,7 @@
 import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { zufallszahl } from '../zufallszahl.ts';
+import { ALLE_DREHTAGE } from './drehtag.ts';
 import { spielen } from './spiel.ts';
 import { TATEN } from './taten.ts';
 
@@ -14,10 +15,12 @@ const wurf = fc.record({
   x: zufallszahl(0.04, 0.96),
 });
 
+const wuerfe = fc.array(wurf, { minLength: 1, maxLength: 25, size: 'max' });
+
 test('whatever is done to a talk: it stays in step, nothing overlaps, undo and a file give it back', () => {
   fc.assert(
-    fc.property(fc.array(wurf, { minLength: 1, maxLength: 25, size: 'max' }), (wuerfe) => {
-      expect(spielen(wuerfe)).toBeNull();
+    fc.property(fc.constantFrom(...ALLE_DREHTAGE), wuerfe, (tag, wuerfe) => {
+      expect(spielen(tag, wuerfe)).toBeNull();
     }),
     { numRuns: Number(ZUFALL), seed: Number(SAAT) },
   );

@@ -1,6 +1,6 @@
 import { type EditorStore, neuerEditorStore } from '../../src/editor/store/store.ts';
 import { gleich } from '../../src/lib/projekt/gleich.ts';
-import { ausDemTakt, drehtag } from './drehtag.ts';
+import { ausDemTakt, type Drehtag, drehtag, GLEICHLAUF } from './drehtag.ts';
 import { verstoss } from './gesetze.ts';
 import { TATEN, type Wurf } from './taten.ts';
 
@@ -15,10 +15,10 @@ function hinUndHer(jetzt: () => EditorStore, vorher: EditorStore): string | null
 }
 
 /** Does one thing after another with a talk. Gives the first fault with the steps that led there; null without one. */
-export function spielen(wuerfe: readonly Wurf[]): string | null {
+export function spielen(tag: Drehtag, wuerfe: readonly Wurf[]): string | null {
   const store = neuerEditorStore();
   const jetzt = store.getState;
-  jetzt().loadProject(drehtag(), null);
+  jetzt().loadProject(drehtag(tag), null);
   jetzt().aufnahmenMerken();
   const verlauf: string[] = [];
   for (const wurf of wuerfe) {
@@ -31,8 +31,8 @@ export function spielen(wuerfe: readonly Wurf[]): string | null {
     verlauf.push(`${wurf.tat} (${wurf.n}, ${wurf.m}, ${wurf.x}): ${nachher.statusMessage}`);
     const fehler = hinUndHer(jetzt, vorher) ?? verstoss({ vorher, nachher }, darf);
     if (fehler) return [...verlauf, fehler].join('\n');
-    // What follows begins in step again.
-    while (jetzt().past.length && ausDemTakt(jetzt().project)) jetzt().undo();
+    // What follows begins well in step again.
+    while (jetzt().past.length && ausDemTakt(jetzt().project, GLEICHLAUF / 2)) jetzt().undo();
   }
   return null;
 }

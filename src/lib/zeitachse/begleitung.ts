@@ -1,6 +1,6 @@
 import { spurDarueber } from '../bild/spurmatte.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { bezugSuche, lage } from './bezug.ts';
+import { aufnahmeVon, bezugSuche, lage } from './bezug.ts';
 import { hauptfilm } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
 import { BERUEHRUNG } from './platzierung.ts';
@@ -36,8 +36,18 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     .filter(({ spurmatte }) => spurmatte)
     .map((clip) => ({ spurId: spurDarueber(tracks, clip.trackId)?.id, ...clipSpanne(clip) }));
   const bezug = bezugSuche(projekt);
+  const aufnahme = ({ assetId }: Clip) => {
+    const medium = assets[assetId ?? ''];
+    return medium && aufnahmeVon(medium);
+  };
+  const gezeigte = new Set(
+    [...film]
+      .filter(({ trackId }) => spuren.get(trackId)?.kind === 'video')
+      .concat(ersetzte)
+      .map(aufnahme),
+  );
 
-  /** The clips of the film beside another one, the longest first. */
+  /** The clips of the film beside another one. */
   const beimFilm = (clip: Clip) => {
     const spanne = clipSpanne(clip);
     return (
@@ -49,30 +59,45 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
         }))
         // What only touches it says nothing.
         .filter(({ dauer }) => dauer > BERUEHRUNG)
-        .sort((a, b) => b.dauer - a.dauer)
     );
   };
 
-  /** Whether a clip belongs to the film beside it. Where nothing can be known it does: sync comes first. */
-  const gehoertDazu = (clip: Clip): boolean => {
-    const { start, ende } = clipSpanne(clip);
-    // What is keyed or cut out shows together with what lies under it, and so does what cuts that out.
-    if (clip.chroma?.an || clip.kiMaske?.an || clip.spurmatte) return true;
-    if (matten.some((matte) => matte.spurId === clip.trackId && matte.start < ende && start < matte.ende))
-      return true;
-    // Sound belongs to its recording also out of step; a picture from another moment of that was laid over it.
-    const istTon = spuren.get(clip.trackId)!.kind === 'audio';
+  /** Whether some clips belong to the film beside them. Where nothing can be known they do: sync comes first. */
+  const gehoerenDazu = (stuecke: readonly Clip[]): boolean => {
     const dauern = { dabei: 0, fremd: 0 };
-    for (const einer of beimFilm(clip).slice(0, PROBEN)) {
-      const seiner = bezug(einer.clip, clip);
-      dauern[seiner === 'fremd' || (seiner === 'versetzt' && !istTon) ? 'fremd' : 'dabei'] += einer.dauer;
+    const daneben = stuecke.flatMap((clip) => beimFilm(clip).map((einer) => ({ ...einer, stueck: clip })));
+    for (const { clip, stueck, dauer } of daneben.sort((a, b) => b.dauer - a.dauer).slice(0, PROBEN)) {
+      const seiner = bezug(clip, stueck);
+      dauern[seiner === 'fremd' || seiner === 'versetzt' ? 'fremd' : 'dabei'] += dauer;
     }
     return dauern.dabei >= (dauern.dabei + dauern.fremd) * ANTEIL;
   };
 
+  const toene = new Map<string | undefined, boolean>();
+  /** All sound of a recording has one answer, also out of step and where something else covers its picture. */
+  const tonGehoertDazu = (clip: Clip): boolean => {
+    const seine = aufnahme(clip);
+    const bekannt = toene.get(seine);
+    if (bekannt !== undefined) return bekannt;
+    const stuecke = () =>
+      clips.filter((einer) => spuren.get(einer.trackId)?.kind === 'audio' && aufnahme(einer) === seine);
+    const dazu = gezeigte.has(seine) || gehoerenDazu(stuecke());
+    toene.set(seine, dazu);
+    return dazu;
+  };
+
+  /** What is keyed or cut out shows together with what lies under it, and so does what cuts that out. */
+  const istVerbunden = (clip: Clip): boolean => {
+    const { start, ende } = clipSpanne(clip);
+    return (
+      Boolean(clip.chroma?.an || clip.kiMaske?.an || clip.spurmatte) ||
+      matten.some((matte) => matte.spurId === clip.trackId && matte.start < ende && start < matte.ende)
+    );
+  };
+
   let strecken: Map<string, number> | undefined;
   const streckenname = (clip: Clip): string => {
-    const [laengster] = beimFilm(clip);
+    const [laengster] = beimFilm(clip).sort((a, b) => b.dauer - a.dauer);
     return laengster ? lage(laengster.clip, clip) : clip.id;
   };
   /** Seconds for which a file runs in step with the film, in all its pieces: a cut recording is no short picture. */
@@ -93,9 +118,9 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     const spur = spuren.get(clip.trackId)!;
     if (clip.type !== 'media' || assets[clip.assetId ?? '']?.kind === 'image') return 'ganz';
     if (istMusikspur(spur)) return 'laeuftWeiter';
+    if (spur.kind === 'audio') return tonGehoertDazu(clip) ? 'geschnitten' : 'laeuftWeiter';
     // Where the pauses of another recording go, the film itself goes along.
-    if ((spur.kind === 'video' && film.has(clip)) || gehoertDazu(clip)) return 'geschnitten';
-    if (spur.kind === 'audio') return 'laeuftWeiter';
+    if (film.has(clip) || istVerbunden(clip) || gehoerenDazu([clip])) return 'geschnitten';
     return strecke(clip) > LAENGSTES_SCHNITTBILD ? 'geschnitten' : 'ganz';
   };
 }

@@ -13,9 +13,8 @@ import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
  */
 export type Bezug = Klangbezug | 'versetzt';
 
-/** Whether files come from one recording, as the project knows since somebody has heard them in step. */
-export const zusammenAufgenommen = (a: Medium, b: Medium): boolean =>
-  a.id === b.id || (a.aufnahme !== undefined && a.aufnahme === b.aufnahme);
+/** The recording that a file has a part of, as the project knows since somebody has heard it in step with others. */
+export const aufnahmeVon = ({ id, aufnahme }: Medium): string => aufnahme ?? id;
 
 /** A pair of files as they lie to each other: all pieces of two recordings that run in step have the same. */
 export const lage = (a: Clip, b: Clip): string =>
@@ -38,7 +37,7 @@ export function bezugSuche({ assets }: Pick<Projekt, 'assets'>): (film: Clip, da
       const [medium, anderes] = [assets[film.assetId ?? ''], assets[daneben.assetId ?? '']];
       bezug =
         medium && anderes ? klangbezug({ clip: film, medium }, { clip: daneben, medium: anderes }) : null;
-      if (bezug === 'fremd' && zusammenAufgenommen(medium!, anderes!)) bezug = 'versetzt';
+      if (bezug === 'fremd' && aufnahmeVon(medium!) === aufnahmeVon(anderes!)) bezug = 'versetzt';
       bekannt.set(frage, bezug);
     }
     return bezug;

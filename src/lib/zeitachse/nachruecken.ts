@@ -4,7 +4,6 @@ import { klingtNachRede } from '../ton/rede.ts';
 import { ausgewichene } from './ausweichen.ts';
 import { type Begleitung, begleitungSuche } from './begleitung.ts';
 import { type Ersatz, filmwechsel } from './filmwechsel.ts';
-import { jeSpur } from './jespur.ts';
 import { markerDanach } from './marker.ts';
 import { istMusikspur, spurKuerzel } from './masse.ts';
 import { anKante, MITGEHEN, trifft, versetzt } from './mitgehen.ts';
@@ -12,6 +11,7 @@ import { BERUEHRUNG, mitNeuenSpuren } from './platzierung.ts';
 import { schnittversaetze } from './schnittversatz.ts';
 import { istGesperrt } from './sperre.ts';
 import { tonversatzText } from './tonversatz.ts';
+import { weiterlaufen } from './weiterlaufen.ts';
 import { clipSpanne, zeitkarte } from './zeitkarte.ts';
 import { dauerSek } from './zeittext.ts';
 import { type Verbleib, type Zurueckgeblieben, zurueckgebliebene } from './zurueckgeblieben.ts';
@@ -121,7 +121,7 @@ export function ersetzen(
     const bleibt = danach[0] === amSchnitt;
     return { clip, art, danach: bleibt ? [clip] : danach.map((stueck) => verschoben(stueck, versatz)) };
   });
-  if (aufruecken) platzLassen(verbleib, begleitung);
+  if (aufruecken) weiterlaufen(projekt, verbleib, begleitung);
   zonenVerbinden(verbleib);
 
   // Titles may stand in the way of pictures that close up, and words in that of others when their speaker gets slower.
@@ -181,38 +181,6 @@ function folgendeBilder(
   const folgende = halt < 0 ? bilder : bilder.slice(0, halt);
   return { bilder: new Set(folgende), gehalten: halt === 0 && anliegend(bilder[0]!, 0) };
 }
-
-/**
- * Sound that runs on takes more of the film than before. Other sound of its own behind it then keeps its distance to it, as
- * songs do. What belongs to the film stays there, and the sound before it makes way.
- */
-function platzLassen(verbleib: readonly Verbleib[], begleitung: (clip: Clip) => Begleitung): void {
-  for (const reihe of jeSpur(verbleib, ({ clip }) => clip.trackId).values()) {
-    const laufende: Verbleib[] = [];
-    let davor: Verbleib | undefined;
-    for (const einer of reihe.toSorted((a, b) => a.clip.start - b.clip.start)) {
-      const [erstes] = einer.danach;
-      if (!erstes) continue;
-      const eigen = () => einer.art !== 'ersetzt' && begleitung(einer.clip) === 'laeuftWeiter';
-      if (davor?.art === 'laeuftWeiter') {
-        const [alt, neu] = [clipEnde(davor.clip), clipEnde(davor.danach[0]!)];
-        if ((erstes.start < neu - BERUEHRUNG || einer.clip.start < alt + BERUEHRUNG) && eigen()) {
-          einer.art = 'laeuftWeiter';
-          einer.danach = [versetzt(einer.clip, (zeit) => zeit + neu - alt)];
-        }
-      }
-      if (einer.art === 'laeuftWeiter') laufende.push(einer);
-      // Songs that follow each other may reach far behind what comes after them.
-      else for (const lauf of laufende) if (imWeg(lauf, einer)) lauf.art = 'weicht';
-      davor = einer;
-    }
-  }
-}
-
-const imWeg = ({ danach: [lauf] }: Verbleib, { danach }: Verbleib): boolean =>
-  danach.some(
-    (stueck) => stueck.start < clipEnde(lauf!) - BERUEHRUNG && lauf!.start < clipEnde(stueck) - BERUEHRUNG,
-  );
 
 /** The zones of a short share their sound piece by piece. */
 function zonenVerbinden(verbleib: readonly Verbleib[]): void {

@@ -1,6 +1,6 @@
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { dateiversatz } from '../tempo/zeiten.ts';
-import { bezugSuche, zusammenAufgenommen } from './bezug.ts';
+import { aufnahmeVon, bezugSuche } from './bezug.ts';
 import { spurKuerzel } from './masse.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
@@ -28,7 +28,8 @@ export function tonversatzText(vorher: Projekt, nachher: readonly Clip[]): strin
   /** From so many seconds on, sound has lost a picture with which it was in step; null where it never was. */
   const spiel = (ton: Clip, bild: Clip): number | null => {
     const [seins, anderes] = [assets[ton.assetId ?? ''], assets[bild.assetId ?? '']];
-    const dabei = seins && anderes && zusammenAufgenommen(seins, anderes) && bezug(bild, ton) !== 'versetzt';
+    const dabei =
+      seins && anderes && aufnahmeVon(seins) === aufnahmeVon(anderes) && bezug(bild, ton) !== 'versetzt';
     if (!dabei || spuren.get(bild.trackId)?.kind !== 'video') return null;
     if (seins !== anderes) return ABGLEICH;
     return bild.muted && dateiversatz(ton, bild) < UNMERKLICH ? UNMERKLICH : null;
