@@ -7,7 +7,7 @@ import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 const versprochen = new Map(
   readFileSync(join(import.meta.dirname, '../../docs/SKRIPTE.md'), 'utf8')
     .split('\n')
-    .map((zeile) => /^- `(?<name>__velmo[\w.]*)`: (?<rest>.*)$/.exec(zeile)?.groups)
+    .map((zeile) => /^- `(?<name>__velmo[\w.]*)`(?: \(.*?\))?: (?<rest>.*)$/.exec(zeile)?.groups)
     .filter((gruppen) => gruppen !== undefined)
     .map(({ name, rest }) => [
       name!,
