@@ -23,23 +23,32 @@ export const lage = (a: Clip, b: Clip): string =>
     .concat((dateianfang(a) - dateianfang(b)).toFixed(2))
     .join('|');
 
+/** What was heard of two files, by how they lay to each other: it costs too much to listen anew after each edit. */
+const gehoert = new WeakMap<Medium, WeakMap<Medium, Map<string, Klangbezug | null>>>();
+
+function gehoertVon(film: Medium, daneben: Medium): Map<string, Klangbezug | null> {
+  const neben = gehoert.get(film) ?? new WeakMap<Medium, Map<string, Klangbezug | null>>();
+  const lagen = neben.get(daneben) ?? new Map<string, Klangbezug | null>();
+  gehoert.set(film, neben.set(daneben, lagen));
+  return lagen;
+}
+
 /**
  * Who belongs together: everybody who must know asks here. Make one search for a project and ask it for as many pairs of
  * clips as you like; each two files are heard once as they lie to each other. Null where nothing can be known yet, or at all;
  * an edit then takes them to belong together, since sync comes first.
  */
 export function bezugSuche({ assets }: Pick<Projekt, 'assets'>): (film: Clip, daneben: Clip) => Bezug | null {
-  const bekannt = new Map<string, Bezug | null>();
   return (film, daneben) => {
+    const [medium, anderes] = [assets[film.assetId ?? ''], assets[daneben.assetId ?? '']];
+    if (!medium || !anderes) return null;
+    const lagen = gehoertVon(medium, anderes);
     const frage = lage(film, daneben);
-    let bezug = bekannt.get(frage);
+    let bezug = lagen.get(frage);
     if (bezug === undefined) {
-      const [medium, anderes] = [assets[film.assetId ?? ''], assets[daneben.assetId ?? '']];
-      bezug =
-        medium && anderes ? klangbezug({ clip: film, medium }, { clip: daneben, medium: anderes }) : null;
-      if (bezug === 'fremd' && aufnahmeVon(medium!) === aufnahmeVon(anderes!)) bezug = 'versetzt';
-      bekannt.set(frage, bezug);
+      bezug = klangbezug({ clip: film, medium }, { clip: daneben, medium: anderes });
+      lagen.set(frage, bezug);
     }
-    return bezug;
+    return bezug === 'fremd' && aufnahmeVon(medium) === aufnahmeVon(anderes) ? 'versetzt' : bezug;
   };
 }
