@@ -1,3 +1,5 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
 import { beforeAll, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { medium } from '../schnittplatz.ts';
@@ -52,18 +54,25 @@ async function verfolgen(): Promise<void> {
   await seite.getByRole('progressbar', { name: 'Motiv verfolgen' }).waitFor();
 }
 
-test('a tracker leaves a clip alone that is trimmed meanwhile, and says so', async () => {
+test('an export waits for a tracker, which goes on in a clip that is trimmed meanwhile', async () => {
   const gespeichert = await oeffnen('verfolgt');
   await seite.keyboard.press('Home');
   for (let i = 0; i < 30; i++) await seite.keyboard.press('ArrowRight');
   await verfolgen();
   await seite.keyboard.press('q');
-  await seite.getByText('Die Verfolgung wurde verworfen: Der Clip wurde verändert').waitFor();
+  await seite.keyboard.press('Control+e');
+  const dialog = seite.getByRole('dialog', { name: 'Ausgeben' });
+  const exportieren = () => dialog.getByRole('button', { name: 'Exportieren' }).click();
+  await exportieren();
+  await seite.getByText('Die Verfolgung läuft noch.').waitFor();
+  await knopf('Nicht exportieren').click();
+  expect(existsSync(join(velmo.ordner, 'Videos', 'verfolgt.mp4'))).toBe(false);
+  await exportieren();
+  await dialog.getByText('Fertig — gespeichert unter').waitFor();
+  await dialog.getByRole('button', { name: 'Schließen' }).last().click();
   const clip = async () => (await gespeichert()).clips[0];
   await expect.poll(async () => (await clip())?.in).toBeCloseTo(1);
-  const { grade } = (await clip())!;
-  expect(grade?.fenster).toMatchObject({ an: true });
-  expect(grade?.fenster?.verlauf ?? []).toEqual([]);
+  expect((await clip())?.grade?.fenster?.verlauf?.at(-1)?.t).toBeCloseTo(3);
 });
 
 test('a stabilisation that the user stops can begin anew at once', async () => {

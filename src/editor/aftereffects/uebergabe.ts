@@ -8,6 +8,7 @@ import type { Arbeit } from '../../lib/arbeit.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { imOrdner } from '../../lib/export/wahl.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
+import type { Filmstand } from '../export/filmstand.ts';
 import { exportStarten } from '../export/starten.ts';
 import type { Lauf, Laufschritt } from '../lauf/lauf.ts';
 import { einlesen } from '../medien/einlesen.ts';
@@ -27,7 +28,7 @@ const QUELLE = /_quelle( \(\d+\))?\.mov$/i;
 
 /** Writes a clip as a film into a folder of its own, with the script that opens it in After Effects. */
 export async function clipAblegen(
-  { projekt, clip, mitAlpha, mitTon }: { projekt: Projekt; clip: Clip; mitAlpha: boolean; mitTon: boolean },
+  { projekt, clip, mitAlpha, mitTon }: { projekt: Filmstand; clip: Clip; mitAlpha: boolean; mitTon: boolean },
   { signal, melden }: Arbeit<Laufschritt>,
 ): Promise<AeUebergabe> {
   const name = aeName(projekt, clip);

@@ -2,8 +2,10 @@ import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { AeErgebnis } from '../../lib/aftereffects/typen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { filmstand } from '../export/filmstand.ts';
 import { type Lauf, type Laufplatz, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import {
@@ -74,7 +76,13 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
     setPhase(waehrend);
     setFehler('');
     setHinweise([]);
-    const neuer = laufBeginnen({ was, clipIds: [clip.id], platz, hostFragt: waehrend === 'rendert' });
+    const neuer = laufBeginnen({
+      was,
+      clipIds: [clip.id],
+      platz,
+      hostFragt: waehrend === 'rendert',
+      imFilm: waehrend === 'zurueck',
+    });
     await neuer.tun((hilfe) => arbeit(hilfe, neuer));
     const { phase: ende, fehler: satz } = platz.getState();
     setFehler(satz);
@@ -82,10 +90,12 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
     return ende === 'ergebnis';
   }
 
-  const aeUebergeben = ({ app, ...form }: Wunsch) =>
-    tun('rendert', 'bereit', 'Die Übergabe', async (arbeit) => {
-      const projekt = editorStore.getState().project;
-      const neue = await clipAblegen({ projekt, clip, ...form }, arbeit);
+  async function aeUebergeben({ app, ...form }: Wunsch) {
+    const projekt = await filmstand(() => editorStore.getState().project, [clip.id]);
+    const jetziger = projekt && clipMitId(projekt.clips, clip.id);
+    if (!jetziger) return;
+    await tun('rendert', 'bereit', 'Die Übergabe', async (arbeit) => {
+      const neue = await clipAblegen({ projekt, clip: jetziger, ...form }, arbeit);
       setUebergabe(neue);
       if (app) {
         arbeit.melden({ text: 'After Effects wird gestartet …', prozent: null });
@@ -93,6 +103,7 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
       }
       editorStore.getState().setStatus(`An After Effects übergeben: ${neue.name}`);
     });
+  }
 
   async function suchen() {
     if (!uebergabe) return;

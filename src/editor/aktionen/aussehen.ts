@@ -1,7 +1,7 @@
 import { animationVoll } from '../../lib/animation/standard.ts';
 import { umgeschaltet } from '../../lib/clip/auswahl.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipsMitIds, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
+import { clipsMitIds, mitFeldern, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import { farbziel } from '../../lib/farbe/farbziel.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { nimmtFarbe, uebergangenText } from '../../lib/farbe/uebertragen.ts';
@@ -13,6 +13,7 @@ import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { nurVorhandene } from '../../lib/projekt/felder.ts';
 import type { ClipAnimation, Freistellung } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
+import { aufAllenZeitachsen } from '../../lib/zeitachse/sequenzen.ts';
 import { istGesperrt, sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
@@ -98,6 +99,38 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
      */
     farbeAendern(clipId: string, aendern: (clip: Clip) => Partial<Clip>) {
       clipAendern(clipId, (clip) => handarbeitMerken(aendern(clip), clip.gradeKnoten ?? []));
+    },
+
+    /**
+     * Changes the grade of clips by such a rule, on whatever timeline they lie; one on a locked track stays as it is.
+     * Gives the changed ones, and how many stayed.
+     */
+    farbeUeberall(clipIds: ReadonlySet<string>, aendern: (clip: Clip) => Partial<Clip> | null) {
+      // Hundreds of states share their clips, and go on doing so.
+      const neue = new WeakMap<Clip, Clip>();
+      const neuer = (clip: Clip): Clip => {
+        const felder = neue.has(clip) ? null : aendern(clip);
+        if (felder) neue.set(clip, mitFeldern(clip, handarbeitMerken(felder, clip.gradeKnoten ?? [])));
+        return neue.get(clip) ?? clip;
+      };
+      return commitRegel((projekt) => {
+        const geaendert: Clip[] = [];
+        let gesperrte = 0;
+        const neues = aufAllenZeitachsen(projekt, ({ clips, tracks }) => {
+          const gesperrt = istGesperrt(tracks);
+          return clips.map((clip) => {
+            if (!clipIds.has(clip.id)) return clip;
+            if (gesperrt(clip)) {
+              gesperrte++;
+              return clip;
+            }
+            const anderer = neuer(clip);
+            if (anderer !== clip) geaendert.push(anderer);
+            return anderer;
+          });
+        });
+        return { projekt: neues, geaendert, gesperrte };
+      });
     },
 
     /** Changes how a clip loses its background. */

@@ -9,6 +9,7 @@ import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { DUCK_RAMPE, duckFaktor, duckFenster } from '../../lib/ton/ducking.ts';
 import { jaFragen } from '../store/fragen.ts';
+import { type Filmstand, tonstand } from './filmstand.ts';
 import { exportStarten } from './starten.ts';
 
 /** Ways of a timeline into other programs: its cut, and each track's sound. */
@@ -20,7 +21,7 @@ export interface Weitergabe {
 }
 
 /** Writes the cut for other editing programs; null when the user has chosen no place for it. */
-export async function xmlAusgeben(projekt: Projekt): Promise<Weitergabe | null> {
+export async function xmlAusgeben(projekt: Filmstand): Promise<Weitergabe | null> {
   const ziel = await velmo?.chooseExportTarget(`${einfacherName(projekt.name)}.xml`);
   if (!ziel) return null;
   const { projektAlsXml } = await import('../../lib/export/fcp7xml.ts');
@@ -97,7 +98,7 @@ export async function tonspurenEinzeln(
     melden({ text, prozent: 0 });
     await exportStarten(
       {
-        projekt: nurSpur(id),
+        projekt: tonstand(nurSpur(id)),
         output: { path: ziel(k, name), codec: 'audio', width, height, fps, mindestens },
       },
       {

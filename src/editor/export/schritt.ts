@@ -1,10 +1,11 @@
 import type { Velmo } from '../../bruecke/velmo.ts';
 import type { Clipbeilage, Exportausgabe } from '../../lib/export/nutzlast.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
+import type { Filmstand } from './filmstand.ts';
 
 /** What is to be exported, and how. */
 export interface Exportauftrag {
-  projekt: Projekt;
+  projekt: Filmstand;
   output: Exportausgabe;
 }
 

@@ -10,10 +10,12 @@ import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import type { DialogProps } from '../dialoge.ts';
+import { filmstand, tonstand } from '../export/filmstand.ts';
 import { tonspurenEinzeln, type Weitergabe, xmlAusgeben } from '../export/fremdprogramme.ts';
 import { zielWaehlen } from '../export/ziel.ts';
 import { einstellungenLesen, einstellungenSchreiben } from '../programm/einstellungsstand.ts';
 import { frageBeantworten, jaFragen } from '../store/fragen.ts';
+import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 import { inWarteschlange, jetztExportieren } from './bestellen.ts';
@@ -27,6 +29,8 @@ import { Warteschlange } from './Warteschlange.tsx';
 import { Ziel } from './Ziel.tsx';
 
 const LEER = 'Die Timeline ist noch leer: Zieh zuerst ein Video hinein.';
+
+const offenes = () => editorStore.getState().project;
 
 const exportOrdner = async () => (await einstellungenLesen())?.exportOrdner ?? '';
 
@@ -66,7 +70,9 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
       const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, wahl, projekt, signal);
       if (!pfad || signal.aborted) return null;
       melden({ film: nameAusPfad(pfad), text: '', prozent: 0 });
-      return bestellen({ projekt, wahl, beschleuniger, pfad }, begleitung);
+      const fertiger = wahl.codec === 'audio' ? tonstand(offenes()) : await filmstand(offenes);
+      signal.throwIfAborted();
+      return fertiger && bestellen({ projekt: fertiger, wahl, beschleuniger, pfad }, begleitung);
     });
   }
 
@@ -177,7 +183,12 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
             {...{ projekt, wahl, beschleuniger }}
             setzeWahl={setWahl}
             formatWechseln={(format) => zeigen('formatwechsel', format)}
-            xml={() => void beginnen(null, async () => uebergeben(await xmlAusgeben(projekt)))}
+            xml={() =>
+              void beginnen(null, async () => {
+                const fertiger = await filmstand(offenes);
+                return fertiger && uebergeben(await xmlAusgeben(fertiger));
+              })
+            }
             tonspuren={() =>
               void beginnen(null, async (begleitung) =>
                 uebergeben(await tonspurenEinzeln(projekt, begleitung)),

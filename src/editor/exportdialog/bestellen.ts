@@ -4,8 +4,8 @@ import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import { type Exportwahl, exportausgabe, untertitelNeben } from '../../lib/export/wahl.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
-import type { Projekt } from '../../lib/projekt/typen.ts';
 import { nebenherEinreihen } from '../export/einreihen.ts';
+import type { Filmstand } from '../export/filmstand.ts';
 import { fertigMelden } from '../export/plan.ts';
 import type { Exportauftrag } from '../export/schritt.ts';
 import { type Exportverlauf, exportStarten } from '../export/starten.ts';
@@ -14,7 +14,7 @@ import type { Exportende } from './useExportlauf.ts';
 
 /** What the user has ordered. */
 export interface Bestellung {
-  projekt: Projekt;
+  projekt: Filmstand;
   wahl: Exportwahl;
   beschleuniger: Beschleunigerstand | null;
   pfad: string;

@@ -1,9 +1,9 @@
 import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { type Farbstand, hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
+import { hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../lib/farbe/farbziel.ts';
 import { gradeVoll, type VolleGradeWerte } from '../../lib/farbe/gradewerte.ts';
-import { type Farbfelder, schrittSetzen, schrittwerte } from '../../lib/farbe/schritte.ts';
+import { type Farbfelder, schrittMit, schrittSetzen, schrittwerte } from '../../lib/farbe/schritte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import type { Lauf } from '../lauf/lauf.ts';
@@ -48,12 +48,6 @@ export function schrittziel(clip: Clip, nummer = 0): Schrittziel {
   return { clipId: clip.id, knotenId: standBei(clip, zeit).gradeKnoten[nummer - 1]?.id ?? null, zeit };
 }
 
-/** The number of such a step by now; undefined when it is gone. */
-function schrittnummer({ knotenId }: Schrittziel, { gradeKnoten }: Farbstand): number | undefined {
-  const nummer = gradeKnoten.findIndex(({ id }) => id === knotenId) + 1;
-  return nummer || !knotenId ? nummer : undefined;
-}
-
 /** Writes the result of a run into the grade of its clip. False when it was refused. */
 export const ergebnisSchreiben = (
   lauf: Lauf,
@@ -69,11 +63,11 @@ export function ergebnisSetzen(
   felder: (werte: VolleGradeWerte) => Partial<VolleGradeWerte>,
 ): boolean {
   const clip = clipMitId(editorStore.getState().project.clips, ziel.clipId);
-  if (clip && lauf.gilt() && schrittnummer(ziel, standBei(clip, ziel.zeit)) === undefined)
+  if (clip && lauf.gilt() && schrittMit(standBei(clip, ziel.zeit), ziel.knotenId) === undefined)
     return lauf.verwerfen('Der Knoten, für den gerechnet wurde, ist nicht mehr da.').ok;
   return ergebnisSchreiben(lauf, ziel, (jetzt, zeit) => {
     const stand = standBei(jetzt, zeit);
-    const nummer = schrittnummer(ziel, stand);
+    const nummer = schrittMit(stand, ziel.knotenId);
     return nummer === undefined
       ? {}
       : schrittSetzen(jetzt, zeit, nummer, felder(gradeVoll(schrittwerte(stand, nummer))));

@@ -1,23 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
-import { neuerKnoten } from '../../lib/farbe/schritte.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
 import { farbenUebernehmen } from './automatik/farbabgleich.ts';
 import { angleichen, korrektur, natuerlichVerbessern } from './automatik/rechnen.ts';
-import { motivVerfolgen, verfolgungStoppen } from './verfolgung.ts';
 
-/** Pictures and paths that come when the test lets them. */
+/** Pictures that come when the test lets them. */
 const rechnung = vi.hoisted(() => ({ frei: Promise.resolve(), weiter: () => {} }));
 vi.mock('../wiedergabe/spieler.ts', () => ({ anhalten: () => {} }));
-vi.mock('../wiedergabe/verfolgen.ts', () => ({
-  fensterVerfolgen: async (_c: unknown, _m: unknown, _f: unknown, { signal }: { signal: AbortSignal }) => {
-    const weg = new Promise((weiter) => signal.addEventListener('abort', weiter));
-    await Promise.race([rechnung.frei, weg]);
-    return [{ t: 0, x: 0.2, y: 0.3 }];
-  },
-}));
 vi.mock('../wiedergabe/gesehen.ts', () => ({
   gesehenesBild: async ({ assetId }: Clip) => {
     await rechnung.frei;
@@ -49,7 +40,6 @@ beforeEach(() => {
 });
 
 const WERKZEUGE: Record<string, (clip: Clip) => Promise<void>> = {
-  'Motiv verfolgen': (clip) => motivVerfolgen(clip, 0),
   'Natürlich verbessern': (clip) => natuerlichVerbessern(clip, []),
   'Aufnahmen angleichen': (clip) => angleichen(clip, vorbild),
   'Color Match als Werkzeug': (clip) => angleichen(clip, vorbild, true),
@@ -75,37 +65,6 @@ test.each(Object.entries(WERKZEUGE))(
     expect(clips()[0]).toEqual(clip);
   },
 );
-
-test('a path whose step was deleted meanwhile goes nowhere, and that is said', async () => {
-  const [clip] = clips();
-  const gradeKnoten = [neuerKnoten(), neuerKnoten()];
-  a.patchClip(clip!.id, { gradeKnoten });
-  const ende = motivVerfolgen(clips()[0]!, 1);
-  a.patchClip(clip!.id, { gradeKnoten: gradeKnoten.slice(1) });
-  const vorher = clips()[0];
-  rechnung.weiter();
-  await ende;
-  expect(clips()[0]).toEqual(vorher);
-  expect(status()).toContain('Der Knoten, für den gerechnet wurde, ist nicht mehr da.');
-});
-
-test('a tracker that is stopped keeps what it has followed', async () => {
-  const ende = motivVerfolgen(clips()[0]!, 0);
-  verfolgungStoppen();
-  await ende;
-  expect(clips()[0]?.grade?.fenster?.verlauf).toHaveLength(1);
-});
-
-test('a tracker of a closed project makes room for the next one', async () => {
-  const ende = motivVerfolgen(clips()[0]!, 0);
-  a.loadProject({ ...neuesProjekt('Anderer'), assets: { v: medium('v', 'video') } }, null);
-  a.addClip('v', 'v1', 0);
-  await ende;
-  const naechste = motivVerfolgen(clips()[0]!, 0);
-  rechnung.weiter();
-  await naechste;
-  expect(clips()[0]?.grade?.fenster?.verlauf).toHaveLength(1);
-});
 
 test('the report of a correction that was refused is gone, too', async () => {
   const [clip] = clips();

@@ -1,18 +1,26 @@
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
+import { assetAbdruck, spieltDasselbe } from '../../lib/clip/signatur.ts';
 import { standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../lib/farbe/farbziel.ts';
 import { fensterVoll } from '../../lib/farbe/fenster.ts';
 import { gradeVoll } from '../../lib/farbe/gradewerte.ts';
 import type { Fensterpfad } from '../../lib/farbe/pfad.ts';
 import { schrittwerte } from '../../lib/farbe/schritte.ts';
-import { unsichereStellen, wegFortsetzen } from '../../lib/farbe/verfolgungsweg.ts';
+import {
+  fensterBei,
+  fensterFolgt,
+  istStueckVon,
+  type Verfolgungsfund,
+} from '../../lib/farbe/verfolgungsfund.ts';
+import { unsichereStellen } from '../../lib/farbe/verfolgungsweg.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { jetzigeZeitachsen } from '../../lib/zeitachse/sequenzen.ts';
+import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { zeitMinSek } from '../../lib/zeitachse/zeittext.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { fensterVerfolgen } from '../wiedergabe/verfolgen.ts';
-import { ergebnisSetzen, schrittziel } from './schreiben.ts';
 
 /** The tracker that runs, whatever tab is open meanwhile. */
 export const verfolgung = laufplatz<Fensterpfad>();
@@ -31,35 +39,73 @@ export async function motivVerfolgen(clip: Clip, nummer: number): Promise<void> 
   const medium = project.assets[clip.assetId ?? ''];
   if (!medium || verfolgung.getState().phase === 'laeuft') return;
   const von = Math.max(0, Math.min(clipDauer(clip) - ENDE, clipZeit(clip, playhead)));
-  const ziel = schrittziel(clip, nummer);
+  const stand = standBei(clip, von);
+  const knotenId = stand.gradeKnoten[nummer - 1]?.id ?? null;
   const lauf = laufBeginnen({
     was: 'Die Verfolgung',
     clipIds: [clip.id],
-    stelle: ziel.knotenId,
+    stelle: knotenId,
+    // Who covers something goes on cutting meanwhile, also on another timeline, and it must stay covered there.
+    jedeZeitachse: true,
+    istStueck: (neu, alter) => istStueckVon(neu, alter, knotenId),
+    imFilm: true,
     platz: verfolgung,
   });
   genug = new AbortController();
-  const fenster = fensterVoll(gradeVoll(schrittwerte(standBei(clip, von), nummer)).fenster);
-  const neu = await lauf.tun(({ signal, melden }) =>
+  const fenster = fensterVoll(gradeVoll(schrittwerte(stand, nummer)).fenster);
+  const datei = assetAbdruck(project, medium.id);
+  const weg = await lauf.tun(({ signal, melden }) =>
     fensterVerfolgen(clip, medium, fenster, {
       von,
       melden,
       signal: AbortSignal.any([signal, genug.signal]),
     }),
   );
-  if (!neu) return;
-  const verlauf = wegFortsetzen(fenster.verlauf, neu);
-  const gesetzt = ergebnisSetzen(lauf, ziel, (werte) => ({
-    fenster: { ...fensterVoll(werte.fenster), an: true, verlauf },
+  if (!weg) return;
+  if (!spieltDasselbe(datei, assetAbdruck(editorStore.getState().project, medium.id))) {
+    lauf.verwerfen(`„${medium.name}" ist inzwischen eine andere Datei.`);
+    return;
+  }
+  const fund = { damals: clip, knotenId, weg };
+  const gesetzt = lauf.schreiben(() =>
+    editorStore.getState().farbeUeberall(lauf.clips, (jetzt) => fensterFolgt(jetzt, fund)),
+  );
+  if (!gesetzt.ok) return;
+  const { geaendert, gesperrte } = gesetzt.wert;
+  if (geaendert.length) berichten(fund, geaendert, gesperrte);
+  else lauf.verwerfen(hindernis(lauf.clips));
+}
+
+/** Why a path has found no clip to go to. */
+function hindernis(ids: ReadonlySet<string>): string {
+  const { project } = editorStore.getState();
+  const orte = jetzigeZeitachsen(project).flatMap(({ clips, tracks }) =>
+    clips.filter(({ id }) => ids.has(id)).map((clip) => sperrgrund(tracks, clip)),
+  );
+  if (!orte.length) return 'Der Clip, auf den sich der Lauf bezog, ist nicht mehr da.';
+  return orte.find(Boolean) ?? 'Der Knoten, für den gerechnet wurde, ist nicht mehr da.';
+}
+
+/** Says what was followed. Who blurs a face must know where it stays bare. */
+function berichten({ knotenId, weg }: Verfolgungsfund, geaendert: readonly Clip[], gesperrte: number): void {
+  const { project, setStatus, setFehler } = editorStore.getState();
+  const offene = geaendert
+    .filter((clip) => project.clips.includes(clip))
+    .toSorted((a, b) => a.start - b.start);
+  const wege = offene.map((clip) => ({
+    clip,
+    verlauf: fensterBei(clip, knotenId, clipDauer(clip))!.verlauf,
   }));
-  if (!gesetzt) return;
-  // Who blurs a face must know where it stays bare.
-  const davor = verlauf[0]!.t > 0 ? ' Vor dem Abspielkopf steht das Fenster still.' : '';
-  const stellen = unsichereStellen(verlauf, clipDauer(clip)).map((t) => zeitMinSek(clip.start + t));
-  const nachsehen = stellen.length
-    ? ` Das Motiv war nicht immer sicher zu finden. Sieh nach bei ${stellen.slice(0, 5).join(' · ')}${stellen.length > 5 ? ' …' : ''}`
-    : '';
-  editorStore
-    .getState()
-    .setStatus(`Tracker: ${mitWort(neu.length, 'Position', 'Positionen')} verfolgt.${davor}${nachsehen}`);
+  const still = wege[0] && wege[0].verlauf[0]!.t > 0 && wege[0].clip.start + wege[0].verlauf[0]!.t;
+  const stellen = wege.flatMap(({ clip, verlauf }) =>
+    unsichereStellen(verlauf, clipDauer(clip)).map((t) => zeitMinSek(clip.start + t)),
+  );
+  const saetze = [
+    `Tracker: ${mitWort(weg.length, 'Position', 'Positionen')} verfolgt.`,
+    still && `Vor ${zeitMinSek(still)} steht das Fenster still.`,
+    stellen.length &&
+      `Das Motiv war nicht immer sicher zu finden. Sieh nach bei ${stellen.slice(0, 5).join(' · ')}${stellen.length > 5 ? ' …' : ''}`,
+    gesperrte && 'Auf gesperrten Spuren folgt es dem Motiv nicht.',
+  ];
+  (gesperrte ? setFehler : setStatus)(saetze.filter(Boolean).join(' '));
 }

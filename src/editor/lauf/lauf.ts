@@ -7,6 +7,7 @@ import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { ZURUECKGENOMMEN } from '../store/spaeteergebnisse.ts';
 import { editorStore } from '../store/store.ts';
 import { laufStand, passendeClips, passtZu, projektGleich, verwerfGrund } from './schnappschuss.ts';
+import { type Stueckpruefung, stueckeSammeln } from './stuecke.ts';
 
 /** What a tool's panel shows of its run. It stays when the panel is closed, and after the run until the next one. */
 export interface Laufbild<E = unknown> {
@@ -35,8 +36,11 @@ const RUHE = { phase: 'einstellen', text: '', prozent: null, seit: 0, ergebnis: 
 export const laufplatz = <E>(): Laufplatz<E> => createStore<Laufbild<E>>()(() => ({ ...RUHE, lauf: null }));
 
 /** A run that works now. */
-export interface Laufend extends Pick<Laufwunsch<unknown>, 'was' | 'ueberdauert' | 'still' | 'hostFragt'> {
+export interface Laufend
+  extends Pick<Laufwunsch<unknown>, 'was' | 'ueberdauert' | 'still' | 'hostFragt' | 'imFilm'> {
   platz: Laufplatz;
+  /** The clips that it is about, with what was made of them since if that matters to it. */
+  clips: ReadonlySet<string>;
   /** Settles when it has ended, however that was. */
   ende: Promise<unknown>;
 }
@@ -62,6 +66,13 @@ export interface Laufwunsch<E> {
   still?: boolean;
   /** The host itself asks about it before the program ends, as about an export. */
   hostFragt?: boolean;
+  /** Its clips don't show in the film as they shall before its result is there, which it writes by itself. */
+  imFilm?: boolean;
+  /**
+   * For results that are fitted to whatever has become of the clips: no cut, trim or tempo speaks against them then, and
+   * their step lies below all that the user does meanwhile, so that he can take that back without them.
+   */
+  istStueck?: Stueckpruefung;
   /** What the user reads when the result doesn't belong to what is open any more. */
   verworfen?: (grund: string) => string;
   platz?: Laufplatz<E>;
@@ -69,6 +80,8 @@ export interface Laufwunsch<E> {
 
 export interface Lauf<E = unknown> {
   readonly clipIds: readonly string[];
+  /** The same with the pieces and copies that were made of them since, for results that are fitted to those. */
+  readonly clips: ReadonlySet<string>;
   readonly stelle: string | null;
   readonly signal: AbortSignal;
   /**
@@ -109,14 +122,20 @@ export function laufBeginnen<E = unknown>({
   ueberdauert,
   still,
   hostFragt,
+  imFilm,
+  istStueck,
   verworfen = (grund) => `${was} wurde verworfen: ${grund}`,
   platz = laufplatz<E>(),
 }: Laufwunsch<E>): Lauf<E> {
   const abbruch = new AbortController();
   const { signal } = abbruch;
-  let stand = laufStand(clipIds, jedeZeitachse);
+  const clips = new Set(clipIds);
+  /** The clips that have to be what they were. */
+  const feste = istStueck ? [] : clipIds;
+  let stand = laufStand(feste, jedeZeitachse);
   const beginn = laufStand([]);
-  let befehl = editorStore.getState().befehlBeginnen();
+  const befehlBeginnen = () => editorStore.getState().befehlBeginnen(Boolean(istStueck));
+  let befehl = befehlBeginnen();
 
   const zeigen = (bild: Partial<Laufbild<E>>) => {
     if (platz.getState().lauf === lauf) platz.setState(bild);
@@ -125,7 +144,7 @@ export function laufBeginnen<E = unknown>({
     const fehler = verworfen(grund);
     // Work that still goes on may have more to write.
     zeigen(platz.getState().phase === 'laeuft' ? { fehler } : { ...RUHE, phase: 'fehler', fehler });
-    editorStore.getState().setStatus(fehler);
+    editorStore.getState().setFehler(fehler);
     return { ok: false, fehler } as const;
   };
 
@@ -140,6 +159,7 @@ export function laufBeginnen<E = unknown>({
 
   const lauf: Lauf<E> = {
     clipIds,
+    clips,
     stelle,
     signal,
     verwerfen,
@@ -155,8 +175,12 @@ export function laufBeginnen<E = unknown>({
         verlassen = true;
         abbruch.abort(new Abgebrochen());
       });
+      const sammelnBeenden = istStueck && stueckeSammeln(clips, istStueck);
       zeigen({ ...RUHE, phase: 'laeuft', seit: Date.now() });
-      const laufend = { was, ueberdauert, still, hostFragt, platz: platz as Laufplatz, ende };
+      const laufend = {
+        ...{ was, ueberdauert, still, hostFragt, imFilm, clips, ende },
+        platz: platz as Laufplatz,
+      };
       laufendeStore.setState((alle) => [...alle, laufend], true);
       const melden = ({ text, prozent }: Laufschritt) => {
         if (!signal.aborted) zeigen({ text, prozent });
@@ -179,17 +203,18 @@ export function laufBeginnen<E = unknown>({
         return null;
       } finally {
         abmelden();
+        sammelnBeenden?.();
         laufendeStore.setState((alle) => alle.filter((einer) => einer !== laufend), true);
         beenden();
       }
     },
 
-    gilt: () => !signal.aborted && !hindernis(clipIds),
+    gilt: () => !signal.aborted && !hindernis(feste),
     woanders: () => projektGleich(beginn) && verwerfGrund(beginn) !== '',
 
-    schreiben(schreiben, betrifft = clipIds) {
+    schreiben(schreiben, betrifft = feste) {
       if (signal.aborted) return { ok: false, fehler: '' };
-      const { projektMarke, befehlBeginnen, nachreichen } = editorStore.getState();
+      const { projektMarke, nachreichen } = editorStore.getState();
       const grund = hindernis(betrifft);
       if (grund) return verwerfen(grund);
       // Its project was closed meanwhile, and opened again.

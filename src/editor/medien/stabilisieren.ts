@@ -26,6 +26,7 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
     was: 'Die Stabilisierung',
     clipIds: [clipId],
     ueberdauert: true,
+    imFilm: true,
     platz: stabilisierung,
   });
   let groesser = 0;

@@ -1,8 +1,8 @@
 import type { Abschied } from '../../bruecke/tabelle.ts';
-import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { AUFGEHOBEN } from '../../lib/projektdatei/worte.ts';
+import { laeufeAbwarten } from '../lauf/abwarten.ts';
 import { gehtVerloren, type Laufend, laufendeStore } from '../lauf/lauf.ts';
-import { jaFragen, jaFragenBis } from '../store/fragen.ts';
+import { jaFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 import {
@@ -14,8 +14,6 @@ import {
 } from './speichern.ts';
 
 const SPEICHERN_HOECHSTENS_MS = 8000;
-/** What ends within this time needs no word about it. */
-const KURZ_MS = 500;
 
 /** Goes to the start page, where a new project begins. */
 export async function neuesProjektWaehlen(): Promise<void> {
@@ -54,7 +52,7 @@ export async function platzMachen(
   jaWort = 'Trotzdem weiter',
 ): Promise<boolean> {
   const { projektMarke, fuerProjekt } = editorStore.getState();
-  if (!(await laeufeAbwarten('Abbrechen und weiter', ({ ueberdauert }) => !ueberdauert))) return false;
+  if (!(await verlorenesAbwarten('Abbrechen und weiter', ({ ueberdauert }) => !ueberdauert))) return false;
   if (speichertVonSelbst()) await allesSichern();
   const darf =
     allesInDatei() ||
@@ -81,7 +79,7 @@ export async function platzMachen(
 export async function abschied(sofort: boolean): Promise<Abschied> {
   // What was typed counts, also without Enter.
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
-  if (!sofort && !(await laeufeAbwarten('Abbrechen und schließen'))) return 'bleiben';
+  if (!sofort && !(await verlorenesAbwarten('Abbrechen und schließen'))) return 'bleiben';
   // A drive that doesn't answer must not keep the window from closing.
   const zuLang = new Promise((weiter) => setTimeout(weiter, SPEICHERN_HOECHSTENS_MS));
   if (sofort || speichertVonSelbst()) await Promise.race([allesSichern(), zuLang]);
@@ -90,21 +88,8 @@ export async function abschied(sofort: boolean): Promise<Abschied> {
 }
 
 /** Waits for the runs that would be lost. False when the user would rather go on where he is. */
-async function laeufeAbwarten(jaWort: string, betroffen: (lauf: Laufend) => boolean = () => true) {
-  const laeufe = laufendeStore.getState().filter((lauf) => gehtVerloren(lauf) && betroffen(lauf));
-  const ende = Promise.all(laeufe.map((lauf) => lauf.ende));
-  const kurz = new Promise<'lang'>((weiter) => setTimeout(weiter, KURZ_MS, 'lang'));
-  if ((await Promise.race([ende, kurz])) !== 'lang') return true;
-  const namen = [...new Set(laeufe.map(({ was }) => was))];
-  return jaFragenBis(ende, namen.length === 1 ? `${namen[0]} läuft noch.` : 'Es läuft noch etwas.', {
-    text: [
-      namen.length > 1 && `${aufgezaehlt(namen)}.`,
-      'Ist alles fertig, geht es hier von selbst weiter. Brichst du ab, geht das Ergebnis verloren.',
-    ]
-      .filter(Boolean)
-      .join(' '),
-    jaWort,
-    neinWort: 'Weiterlaufen lassen',
-    gefahr: true,
-  });
-}
+const verlorenesAbwarten = (jaWort: string, betroffen: (lauf: Laufend) => boolean = () => true) =>
+  laeufeAbwarten(
+    laufendeStore.getState().filter((lauf) => gehtVerloren(lauf) && betroffen(lauf)),
+    { jaWort, neinWort: 'Weiterlaufen lassen', sonst: 'Brichst du ab, geht das Ergebnis verloren.' },
+  );

@@ -12,6 +12,7 @@ import { anzeigeVeraendert } from '../../lib/regie/materialstand.ts';
 import { aenderungstext } from '../../lib/regie/planeingabe.ts';
 import { exportBericht, variantenDateinamen } from '../../lib/regie/variantendateien.ts';
 import { sequenzWechseln } from '../../lib/zeitachse/sequenzen.ts';
+import { filmstaende } from '../export/filmstand.ts';
 import { exportplanStore } from '../export/plan.ts';
 import { exportEinreihen } from '../export/starten.ts';
 import { ordnerPruefen } from '../export/ziel.ts';
@@ -109,10 +110,17 @@ async function einreihen(
   const eingereiht: { datei: string }[] = [];
   const schwarze: string[] = [];
   // What is in the timelines now is what gets exported, whatever happens to them meanwhile.
-  const { project } = editorStore.getState();
-  const namen = await freieNamen(ordner, gebaute, project.name || 'Projekt');
+  const staende = await filmstaende(() => {
+    const { project } = editorStore.getState();
+    return gebaute.flatMap(({ id }) => sequenzWechseln(project, id) ?? []);
+  });
+  if (!staende) {
+    setStatus('');
+    return;
+  }
+  const namen = await freieNamen(ordner, gebaute, editorStore.getState().project.name || 'Projekt');
   for (const [i, { id, ansatz }] of gebaute.entries()) {
-    const projekt = sequenzWechseln(project, id);
+    const projekt = staende.find(({ aktiveSequenz }) => aktiveSequenz === id);
     const datei = namen[i]!;
     if (!projekt) continue;
     try {

@@ -43,6 +43,7 @@ export async function layoutAnwenden(): Promise<void> {
     was: 'Das Layout',
     clipIds: [quelle.clip.id],
     stelle: 'framing',
+    imFilm: true,
     platz: bahnensuche,
   });
   const bahnen = await lauf.tun(({ signal, melden }) => {

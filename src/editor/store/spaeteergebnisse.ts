@@ -3,7 +3,13 @@ import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { gleich } from '../../lib/projekt/gleich.ts';
 import { gleicheIds } from '../../lib/projekt/id.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
-import { type Befehlslauf, bezugsstand, nachgereicht, type Projektregel } from './verlauf.ts';
+import {
+  type Befehlslauf,
+  befehlVermerken,
+  bezugsstand,
+  nachgereicht,
+  type Projektregel,
+} from './verlauf.ts';
 import { sperrenAchten, Verweigerung } from './verweigerung.ts';
 import type { Editorzustand } from './zustand.ts';
 
@@ -30,7 +36,8 @@ export function spaeteErgebnisse({ setzen, lesen, mittendrin, verweigern }: Umfe
     const bezug = bezugsstand(stand, lauf) ?? stand.project;
     const mitIds = gleicheIds();
     const ergebnis = mitIds(() => regel(bezug));
-    if (gleich(ergebnis.projekt, bezug)) return ergebnis;
+    // Below later steps a result may be of use where the present state has none for it.
+    if (!lauf.darunter && gleich(ergebnis.projekt, bezug)) return ergebnis;
     sperrenAchten(bezug, ergebnis.projekt);
     const nachtrag = {
       bezug,
@@ -53,8 +60,13 @@ export function spaeteErgebnisse({ setzen, lesen, mittendrin, verweigern }: Umfe
 
     /** For runs alone (`lauf/`). */
     aktionen: {
-      /** Begins a command whose results arrive bit by bit. */
-      befehlBeginnen: (): Befehlslauf => ({ marke: lesen().projektMarke, begonnen: false }),
+      /** Begins a command whose results arrive bit by bit; with `darunter` its step lies below all that follows now. */
+      befehlBeginnen(darunter = false): Befehlslauf {
+        const { projektMarke: marke, project } = lesen();
+        const lauf = { marke, darunter, begonnen: false };
+        if (darunter) befehlVermerken(project, lauf);
+        return lauf;
+      },
 
       /** Whether what such a command has written so far is there, or was taken back, perhaps for good. */
       befehlStand(lauf: Befehlslauf): 'da' | 'zurueckgenommen' | 'verloren' {

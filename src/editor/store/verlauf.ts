@@ -23,6 +23,11 @@ const MAX_SCHRITTE = 80;
 export interface Befehlslauf {
   /** The project that was open when the user gave the command. */
   readonly marke: symbol;
+  /**
+   * Whether its step lies where the command was given, under whatever the user has done since: that can be taken back
+   * without the result. Otherwise it lies on top.
+   */
+  readonly darunter: boolean;
   /** Whether there is a step yet. */
   begonnen: boolean;
   /** The states that the present result fits; missing when that is any. */
@@ -37,9 +42,25 @@ const enthaelt = (projekt: Projekt, lauf: Befehlslauf) => laeufeIn.get(projekt)?
 /** Notes which commands a state contains: those of the state that it comes from, and perhaps a new one. */
 function abgeleitet(neu: Projekt, von: Projekt, lauf?: Befehlslauf): Projekt {
   const bisher = laeufeIn.get(von);
-  const laeufe = lauf ? [...(bisher ?? []), lauf] : bisher;
+  const laeufe = lauf && !enthaelt(von, lauf) ? [...(bisher ?? []), lauf] : bisher;
   if (laeufe && neu !== von) laeufeIn.set(neu, laeufe);
   return neu;
+}
+
+/** Notes in which state a command is given whose step shall lie there; all that come from it remember. */
+export function befehlVermerken(projekt: Projekt, lauf: Befehlslauf): void {
+  laeufeIn.set(projekt, [...(laeufeIn.get(projekt) ?? []), lauf]);
+}
+
+/** The state before the step of a command: it has none of its results. */
+function ohneBefehl(projekt: Projekt, lauf: Befehlslauf): Projekt {
+  const laeufe = laeufeIn.get(projekt);
+  if (laeufe)
+    laeufeIn.set(
+      projekt,
+      laeufe.filter((einer) => einer !== lauf),
+    );
+  return projekt;
 }
 
 /** The project with the recipe's changes. It shares every record that the recipe left alone. */
@@ -113,7 +134,7 @@ function jeStand({ bezug, neu, regel }: Nachtrag, { gut }: Befehlslauf): Regel {
       // Without that timeline no other one gets what belongs on it.
       ...{ settings, tracks, clips, transitions, markers },
     };
-    if (sperreVerletzt(projekt, anders)) return projekt;
+    if (anders === projekt || sperreVerletzt(projekt, anders)) return projekt;
     const assets = medien.get(projekt.assets) ?? anders.assets;
     medien.set(projekt.assets, assets);
     return freeze({ ...anders, assets }, true);
@@ -144,12 +165,18 @@ export function nachgereicht(
     return { past: past.map(dazu), project: dazu(project), future: future.map(dazu) };
   }
   const begonnen = (projekt: Projekt) => abgeleitet(schreiben(projekt), projekt, lauf);
+  const danach = { project: begonnen(project), future: future.map(begonnen) };
+  const gegeben = past.findIndex((projekt) => enthaelt(projekt, lauf));
+  if (gegeben >= 0) {
+    const davor = past[gegeben]!;
+    const seither = past.slice(gegeben).map(begonnen);
+    // A state that the result doesn't change makes no step.
+    if (seither[0] !== davor) seither.unshift(ohneBefehl(davor, lauf));
+    return { ...danach, past: [...past.slice(0, gegeben), ...seither].slice(-MAX_SCHRITTE) };
+  }
   const vorher = unter ? past.at(-1) : undefined;
-  const darunter = vorher ? begonnen(vorher) : project;
-  return {
-    // Where it doesn't fit under that step it becomes a part of it.
-    past: darunter === vorher ? past : [...past, darunter].slice(-MAX_SCHRITTE),
-    project: begonnen(project),
-    future: future.map(begonnen),
-  };
+  const darunter = vorher ? begonnen(vorher) : ohneBefehl(project, lauf);
+  // Where it doesn't fit under that step it becomes a part of it.
+  const ohneSchritt = darunter === vorher || danach.project === project;
+  return { ...danach, past: ohneSchritt ? past : [...past, darunter].slice(-MAX_SCHRITTE) };
 }

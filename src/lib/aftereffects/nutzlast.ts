@@ -81,13 +81,13 @@ export function laesstDurch({ assets, settings }: Projekt, clip: Clip): boolean 
 }
 
 /** The export of one clip alone, as the film that After Effects gets. */
-export function aeNutzlast(
-  projekt: Projekt,
+export function aeNutzlast<P extends Projekt>(
+  projekt: P,
   clip: Clip,
   path: string,
   mitAlpha: boolean,
   mitTon: boolean,
-): { projekt: Projekt; output: Exportausgabe } {
+): { projekt: P; output: Exportausgabe } {
   const { width, height, fps } = projekt.settings;
   const tracks: Spur[] = [{ ...SPUR, id: 'ae_t', kind: 'video' }];
   if (mitTon) tracks.push({ ...SPUR, id: 'ae_a', kind: 'audio' });

@@ -97,7 +97,8 @@ export function bahnenKuerzen(
 const allein = <P extends { t: number }>(punkte: P[], von: number): P[] =>
   punkte.length === 1 ? punkte.map((punkt) => ({ ...punkt, t: von })) : punkte;
 
-function mitNachbarn<P extends { t: number }>(punkte: readonly P[], von: number, bis: number): P[] {
+/** The points of a range, with the next one on either side of it. */
+export function mitNachbarn<P extends { t: number }>(punkte: readonly P[], von: number, bis: number): P[] {
   const davor = punkte.reduce((letzte, { t }) => (t <= von && t > letzte ? t : letzte), -Infinity);
   const danach = punkte.reduce((erste, { t }) => (t >= bis && t < erste ? t : erste), Infinity);
   return punkte.filter(({ t }) => t >= davor && t <= danach);

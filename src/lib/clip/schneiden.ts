@@ -9,7 +9,7 @@ import { bahnenKuerzen, clipzeitAendern } from './clipzeit.ts';
  * Seconds of its paths that a piece keeps beyond both ends: whoever pulls an edge out again finds the tracked window
  * still on its subject. A film of a thousand pieces can't keep them whole.
  */
-const RESERVE = 5;
+export const RESERVE = 5;
 
 /**
  * Cuts everything that a clip keeps in clip time to the range from `von` to `bis`, or to its end, and `reserve` seconds

@@ -1,6 +1,6 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Tempokurve } from '../tempo/kurve.ts';
-import { zeitachseMit } from '../zeitachse/sequenzen.ts';
+import { jetzigeZeitachsen, zeitachseMit } from '../zeitachse/sequenzen.ts';
 import { clipverzeichnis } from './finden.ts';
 
 const gerundet = (zahl: number) => String(Math.round(zahl * 1000) / 1000);
@@ -27,9 +27,8 @@ export function assetAbdruck(projekt: Pick<Projekt, 'assets'>, assetId: string |
  * for a clip that the timeline `seqId` doesn't have, the first one if that is empty; null looks through all.
  */
 export function clipSignatur(projekt: Projekt, clipId: string, seqId: string | null = null): string | null {
-  // The list keeps an older copy of the open timeline, in which deleted clips are still there.
-  const andere = projekt.sequenzen?.filter(({ id }) => id !== projekt.aktiveSequenz) ?? [];
-  const zeitachsen = seqId === null ? [projekt, ...andere] : [zeitachseMit(projekt, seqId || undefined)];
+  const zeitachsen =
+    seqId === null ? jetzigeZeitachsen(projekt) : [zeitachseMit(projekt, seqId || undefined)];
   const clip = zeitachsen.flatMap((eine) => (eine && clipverzeichnis(eine.clips).get(clipId)) ?? [])[0];
   if (!clip) return null;
   const { assetId, in: von, out, speed, type, tempoKurve } = clip;

@@ -3,7 +3,7 @@ import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { gradeAktiv } from './aktiv.ts';
-import { type Farbstand, farbKfSetzen, hatFarbKf, standBei } from './farbkeyframes.ts';
+import { FARB_KF_NAH, type Farbstand, farbKfSetzen, hatFarbKf, standBei } from './farbkeyframes.ts';
 import { LOOKS } from './filmlooks.ts';
 import { gradeVoll, type VolleGradeWerte } from './gradewerte.ts';
 import { GRADE_NEUTRAL } from './tabellen.ts';
@@ -22,6 +22,20 @@ type Aenderung = (stand: Farbstand) => Farbstand;
 function hierAendern(clip: Farbclip, zeit: Sekunden<'clip'>, aendern: Aenderung): Farbfelder {
   const stand = aendern(standBei(clip, zeit));
   return hatFarbKf(clip) ? { ...stand, farbKf: farbKfSetzen(clip.farbKf, zeit, stand) } : stand;
+}
+
+/** Changes the grade at a clip time and, where it moves, at all later keyframes, too. */
+export function abHierAendern(
+  clip: Farbclip,
+  zeit: Sekunden<'clip'>,
+  aendern: (stand: Farbstand, hier: boolean) => Farbstand,
+): Farbfelder {
+  const felder = hierAendern(clip, zeit, (stand) => aendern(stand, true));
+  const farbKf = felder.farbKf?.map((kf) => {
+    const { t, grade, gradeKnoten = [] } = kf;
+    return t > zeit + FARB_KF_NAH ? { t, ...aendern({ grade, gradeKnoten }, false) } : kf;
+  });
+  return farbKf ? { ...felder, farbKf } : felder;
 }
 
 /** Changes the grade in the same way all along the clip. */
@@ -49,12 +63,19 @@ function mitKnoten(
   return { ...stand, gradeKnoten };
 }
 
-function werteSetzen(nummer: number, felder: Partial<VolleGradeWerte>): Aenderung {
+/** Sets some values of a step in one state of a grade. */
+export function werteSetzen(nummer: number, felder: Partial<VolleGradeWerte>): Aenderung {
   const neu = (werte: GradeWerte | null) => ({ ...gradeVoll(werte), ...felder });
   return (stand) =>
     nummer === 0
       ? { ...stand, grade: neu(stand.grade) }
       : mitKnoten(stand, nummer, ({ werte }) => ({ werte: neu(werte) }));
+}
+
+/** The number of the step with a name, null being the clip's own grade; undefined when it is gone. */
+export function schrittMit({ gradeKnoten }: Farbstand, knotenId: string | null): number | undefined {
+  const nummer = gradeKnoten.findIndex(({ id }) => id === knotenId) + 1;
+  return nummer || !knotenId ? nummer : undefined;
 }
 
 /** Sets some values of a step. */

@@ -1,7 +1,7 @@
 import { gleich } from '../projekt/gleich.ts';
 import { neueId } from '../projekt/id.ts';
 import { standardSpuren } from '../projekt/neu.ts';
-import type { Ansicht, Projekt, Projekteinstellungen, Sequenz, Spur } from '../projekt/typen.ts';
+import type { Ansicht, Clip, Projekt, Projekteinstellungen, Sequenz, Spur } from '../projekt/typen.ts';
 
 /** Name of the timeline that every project begins with. */
 export const HAUPT_NAME = 'Hauptprojekt';
@@ -175,10 +175,33 @@ const INHALT = ['settings', 'tracks', 'clips', 'transitions', 'markers'] as cons
 /** What a timeline consists of. That of the open one lies at the top of the project. */
 export type Zeitachseninhalt = Pick<Projekt, (typeof INHALT)[number]>;
 
+/** All timelines as they stand now, the open one first. The list keeps an older copy of that, which nobody reads. */
+export const jetzigeZeitachsen = (projekt: Projekt): Zeitachseninhalt[] => [
+  projekt,
+  ...(projekt.sequenzen ?? []).filter(({ id }) => id !== projekt.aktiveSequenz),
+];
+
+/** The project with other clips on any of its timelines; those that a rule leaves alone stay the same records. */
+export function aufAllenZeitachsen(
+  projekt: Projekt,
+  aendern: (zeitachse: Zeitachseninhalt) => Clip[],
+): Projekt {
+  const neu = <Z extends Zeitachseninhalt>(zeitachse: Z): Z => {
+    const clips = aendern(zeitachse);
+    const gleiche = clips.every((clip, i) => clip === zeitachse.clips[i]);
+    return gleiche && clips.length === zeitachse.clips.length ? zeitachse : { ...zeitachse, clips };
+  };
+  const { sequenzen, aktiveSequenz } = projekt;
+  const andere = sequenzen?.map((sequenz) => (sequenz.id === aktiveSequenz ? sequenz : neu(sequenz)));
+  const mitOffener = neu(projekt);
+  return andere?.some((sequenz, i) => sequenz !== sequenzen![i])
+    ? { ...mitOffener, sequenzen: andere }
+    : mitOffener;
+}
+
 /** A timeline as it stands now, open or not; without an id the one that the project began with. */
 export function zeitachseMit(projekt: Projekt, id: string | undefined): Zeitachseninhalt | undefined {
   const gesucht = id ?? projekt.sequenzen?.[0]?.id;
-  // The list keeps an older copy of the open timeline, which nobody reads.
   return gesucht === projekt.aktiveSequenz ? projekt : projekt.sequenzen?.find((eine) => eine.id === gesucht);
 }
 

@@ -40,7 +40,7 @@ export async function farbenUebernehmen(clip: Clip, nummer: number, vorbild: Cli
   const anderes = project.assets[vorbild.assetId ?? ''];
   if (!anderes) return;
   const ziel = schrittziel(clip, nummer);
-  const lauf = laufBeginnen({ was: 'Color Match', clipIds: [clip.id] });
+  const lauf = laufBeginnen({ was: 'Color Match', clipIds: [clip.id], imFilm: true });
   setStatus('Color Match: Farben werden verglichen…');
   // What the step gets is what it has to change.
   const { grade, gradeKnoten } = standBei(clip, clipZeit(clip, playhead));

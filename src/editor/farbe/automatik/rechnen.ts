@@ -86,7 +86,7 @@ export async function natuerlichVerbessern(clip: Clip, schutz: readonly Farbe[])
   const medium = mediumVon(clip);
   if (!medium) return;
   const ziel = schrittziel(clip);
-  const lauf = laufBeginnen({ was: 'Der Vorschlag', clipIds: [clip.id], platz: korrektur });
+  const lauf = laufBeginnen({ was: 'Der Vorschlag', clipIds: [clip.id], imFilm: true, platz: korrektur });
   melden('Das Bild wird vermessen…');
   // A former correction that stays has done its part already.
   const eigener = eigenerSchritt(clip.gradeKnoten ?? [], werkzeug);
@@ -140,7 +140,7 @@ export async function angleichen(clip: Clip, referenz: Clip, ganz = false): Prom
   const [medium, anderes] = [clip, referenz].map(mediumVon);
   if (!medium || !anderes) return;
   const ziel = schrittziel(clip);
-  const lauf = laufBeginnen({ was: 'Die Angleichung', clipIds: [clip.id], platz: korrektur });
+  const lauf = laufBeginnen({ was: 'Die Angleichung', clipIds: [clip.id], imFilm: true, platz: korrektur });
   melden('Beide Aufnahmen werden verglichen…');
   const eigener = eigenerSchritt(clip.gradeKnoten ?? [], werkzeug);
   const davor = mitSchritten(clip, ({ id }) => id !== eigener?.id);

@@ -32,7 +32,7 @@ export function Trackerregler({ clip, nummer, fenster, setze }: TrackerProps) {
   const { phase, prozent, lauf } = useStore(verfolgung);
   const knotenId = standBei(clip, 0).gradeKnoten[nummer - 1]?.id ?? null;
   const laeuft = phase === 'laeuft';
-  const eigener = laeuft && lauf?.clipIds[0] === clip.id && lauf.stelle === knotenId;
+  const eigener = laeuft && lauf?.clips.has(clip.id) && lauf.stelle === knotenId;
   const { verlauf } = fenster;
   const stellen = unsichereStellen(verlauf, clipDauer(clip));
   const beginn = verlauf[0]?.t ?? 0;

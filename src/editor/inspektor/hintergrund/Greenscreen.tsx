@@ -47,6 +47,7 @@ export function Greenscreen({ clip }: { clip: Clip }) {
     const lauf = laufBeginnen({
       was: 'Die Farbe des Hintergrunds',
       clipIds: [clip.id],
+      imFilm: true,
       verworfen: (grund) => grund,
     });
     lauf.schreiben(() => setze({ an }));

@@ -26,6 +26,7 @@ export async function freistellenStarten(clip: Clip): Promise<void> {
   const lauf = laufBeginnen({
     was: 'Die Freistellung',
     clipIds: [clip.id],
+    imFilm: true,
     verworfen: (grund) => `Verworfen: ${grund} Es wurde nichts gesetzt.`,
     platz: freistellung,
   });
