@@ -126,9 +126,9 @@ const IMMER = {
 
 /** What holds unless the user himself decides otherwise. */
 const WENN_NICHT_GEWOLLT = {
-  /** What was recorded together plays the same moment. Who locks a track is told what that costs. */
+  /** What was recorded together plays the same moment. */
   gleichlauf: ({ vorher, nachher }: Schritt) =>
-    ausDemTakt(vorher.project) || /gesperrt/.test(nachher.statusMessage) ? null : ausDemTakt(nachher.project),
+    ausDemTakt(vorher.project) ? null : ausDemTakt(nachher.project),
 
   /** No new cut shows black. */
   schwarz: ({ vorher, nachher }: Schritt) =>
@@ -150,7 +150,11 @@ export type Gesetz = keyof typeof WENN_NICHT_GEWOLLT;
 
 /** What a step has broken; null when all is well. */
 export function verstoss(schritt: Schritt, darf: readonly Gesetz[] = []): string | null {
-  const geltende = Object.entries(WENN_NICHT_GEWOLLT).filter(([name]) => !darf.includes(name as Gesetz));
+  // Who has locked a track is told what that costs.
+  const gesagt = schritt.nachher.statusMessage.includes('Nicht mitgerückt, weil gesperrt');
+  const geltende = Object.entries(WENN_NICHT_GEWOLLT).filter(
+    ([name]) => !gesagt && !darf.includes(name as Gesetz),
+  );
   return erster([...Object.values(IMMER), ...geltende.map(([, gesetz]) => gesetz)], (gesetz) =>
     gesetz(schritt),
   );

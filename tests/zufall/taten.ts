@@ -27,8 +27,12 @@ const eines = <T>(liste: readonly T[], n: number): T | undefined => liste[n % (l
 /** The frame of the film at a share of it. */
 const bildBei = (s: EditorStore, x: number): number => Math.round(x * s.duration() * 30) / 30;
 
-const film = ({ project }: EditorStore): Clip[] =>
-  project.clips.filter(({ trackId }) => trackId === 'v1').sort((a, b) => a.start - b.start);
+/** What the lowest track shows. Who cuts what nobody sees means that alone. */
+function film({ project: { tracks, clips } }: EditorStore): Clip[] {
+  const verborgen = tracks.find(({ id }) => id === 'v1')?.hidden;
+  const seine = clips.filter(({ trackId, disabled }) => trackId === 'v1' && !disabled && !verborgen);
+  return seine.sort((a, b) => a.start - b.start);
+}
 
 /** Nobody deletes most of the film at once. */
 const teilDesFilms = (s: EditorStore, clip: Clip): boolean => clipDauer(clip) <= s.duration() * 0.6;
@@ -134,6 +138,7 @@ export const TATEN: Record<string, Tat> = {
       jetzt().kanteZiehen(clip.id, kante, 8 * x * (m % 2 ? 1 : -1));
       jetzt().trimmenBeenden(clip, kante);
     },
+    darf: ['schwarz'],
   },
   mitLueckeTrimmen: {
     tun(s, { n, m, x }, jetzt) {
@@ -271,6 +276,15 @@ export const TATEN: Record<string, Tat> = {
   spurLoeschen: {
     tun: (s, { n }) => n % 5 === 0 && s.removeTrack(eines(s.project.tracks, n)!.id),
     darf: EIGENES_WORT,
+  },
+
+  sperren: { tun: (s, { n, m }) => s.patchTrack(eines(s.project.tracks, n)!.id, { locked: m % 4 === 0 }) },
+  verbergen: { tun: (s, { n, m }) => s.patchTrack(eines(s.project.tracks, n)!.id, { hidden: m % 3 === 0 }) },
+  abschalten: {
+    tun(s, { n }) {
+      s.select([eines(s.project.clips, n)?.id ?? '']);
+      s.toggleDisabled();
+    },
   },
 
   andereZeitachse: {
