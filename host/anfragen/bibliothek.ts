@@ -12,12 +12,10 @@ import type { Fenster } from '../schale/schale.ts';
 /** The media library: the user's own folders of music, clips and pictures. */
 export function bibliothekAnfragen({ schale }: Programm): Partial<Antworten> {
   const eigene = bibliothek(schale.ordner);
-  const durchsehen = async (von: Fenster) => ({
-    ...(await eigene.durchsehen({
-      melden: (stand: Durchsichtstand) => melden(von, 'onBibFortschritt', stand),
-    })),
-    kategorien: KATEGORIEN,
-  });
+  const durchsehen = async (von: Fenster, auchLangsame: boolean) => {
+    const wunsch = { melden: (stand: Durchsichtstand) => melden(von, 'onBibFortschritt', stand) };
+    return { ...(await eigene.durchsehen(wunsch, auchLangsame)), kategorien: KATEGORIEN };
+  };
   return {
     bibStand: async () => ({ ...(await eigene.lesen()), kategorien: KATEGORIEN }),
 
@@ -26,11 +24,11 @@ export function bibliothekAnfragen({ schale }: Programm): Partial<Antworten> {
       return ordner?.length ? eigene.ordnerHinzu(ordner.map((pfad) => alsPfad(pfad))) : null;
     },
 
-    bibDurchsehen: durchsehen,
+    bibDurchsehen: (von) => durchsehen(von, true),
 
     linkInBibliothek: async (von) => {
       await eigene.ordnerHinzu([await linkWurzel(schale.ordner)]);
-      return durchsehen(von);
+      return durchsehen(von, false);
     },
 
     bibAbbrechen: () => {

@@ -41,6 +41,9 @@ export function einstellungsAnfragen({ schale: { ordner }, freigegeben }: Progra
       if (andere.modelleAusDemNetz === false) nichtsMehrHolen();
       // A smaller limit applies now, not only at the next start.
       if ('cacheGrenzeGb' in andere) await cacheBegrenzen(cacheGrenzeBytes(andere)).catch(() => {});
+      // Whoever sends all settings back as they were asks for nothing.
+      if (exportOrdner !== undefined && exportOrdner !== (await readSettings(ordner)).exportOrdner)
+        throw new Error('In diesen Ordner schreibt Velmo erst, wenn du ihn selbst ausgewählt hast.');
       return true;
     },
 

@@ -139,16 +139,19 @@ export function bibliothek({ daten }: Benutzerordner) {
         return { ordner: uebrige, dateien: inOrdnern(uebrige, dateien) };
       }),
 
-    /** Looks through all folders; a second wish waits for the first, and then finds little to do. */
-    async durchsehen(wunsch?: Wunsch<Durchsichtstand>): Promise<Durchsicht> {
+    /**
+     * Looks through all folders; a second wish waits for the first, and then finds little to do. Files on slow drives are
+     * tried again unless somebody waits for something else.
+     */
+    async durchsehen(wunsch?: Wunsch<Durchsichtstand>, auchLangsame = true): Promise<Durchsicht> {
       const auftrag = Auftrag.sofort<Durchsicht, Durchsichtstand>((arbeit) =>
         nacheinander(join(daten, 'bibliothek'), async () => {
           const stand = await index.lesen();
           if (stand.ordner.length === 0)
             return { ...stand, neu: 0, uebersprungen: 0, kaputt: 0, abgebrochen: false };
-          return durchsehen(stand, arbeit, (ernte) =>
-            beideAendern((alter, vorgemerkt) => einarbeiten(alter, ernte, vorgemerkt)),
-          );
+          const uebernehmen = (ernte: Ernte) =>
+            beideAendern((alter, vorgemerkt) => einarbeiten(alter, ernte, vorgemerkt));
+          return durchsehen(stand, arbeit, uebernehmen, auchLangsame);
         }),
       );
       laufende.add(auftrag);

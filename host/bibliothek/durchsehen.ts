@@ -9,6 +9,7 @@ import type {
   Problemeintrag,
 } from '../../src/lib/bibliothek/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
+import { Fristfehler } from '../auftraege/befristet.ts';
 import { vermutlichDa } from '../dateien/nachsehen.ts';
 import { Lauffehler } from '../medien/lauf.ts';
 import { plane } from '../medien/planer.ts';
@@ -58,20 +59,26 @@ async function untersuchen(
     const grund = fehler instanceof Error ? fehler.cause : undefined;
     if (grund && !(grund instanceof Lauffehler)) throw fehler;
     if (signal.aborted || !(await vermutlichDa(pfad))) return null;
-    return { ...ort, fehler: fehlertext(fehler).slice(0, FEHLERTEXT_HOECHSTENS) };
+    const worte = fehlertext(fehler).slice(0, FEHLERTEXT_HOECHSTENS);
+    return { ...ort, fehler: worte, ...(fehler instanceof Fristfehler && { langsam: true }) };
   }
 }
 
 /**
  * Looks through the folders of the library and examines what is new or has changed. `uebernehmen` gets what was found,
- * now and then and at the end. When it is stopped, what was done until then counts.
+ * now and then and at the end. When it is stopped, what was done until then counts. `auchLangsame` tries files again whose
+ * drive didn't answer in time.
  */
 export async function durchsehen(
   { ordner, dateien }: Bibliotheksindex,
   { signal, melden }: Arbeit<Durchsichtstand>,
   uebernehmen: (ernte: Ernte) => Promise<Bibliotheksindex>,
+  auchLangsame: boolean,
 ) {
   const bekannte = new Map(dateien.map((datei) => [marke(datei), datei]));
+  const langsame = new Set(
+    dateien.flatMap((datei) => (datei.fehler !== undefined && datei.langsam ? [datei.pfad] : [])),
+  );
   const bilder = new Set(await readdir(miniaturOrdner()).catch(() => []));
   const ernte: Ernte = { ...(await mediendateienSammeln(ordner, signal)), geprueft: new Map() };
   const { funde, geprueft } = ernte;
@@ -80,9 +87,11 @@ export async function durchsehen(
   let gemeldet = Number.NEGATIVE_INFINITY;
   let gesichert = performance.now();
 
-  for (const fund of funde.values()) {
+  const langsam = ({ pfad }: Fund) => Number(langsame.has(pfad));
+  // Each of the slow ones may take a minute again, and nothing else should wait for that.
+  for (const fund of [...funde.values()].sort((a, b) => langsam(a) - langsam(b))) {
     if (signal.aborted) break;
-    const bekannt = bekannte.get(marke(fund));
+    const bekannt = auchLangsame && langsam(fund) ? undefined : bekannte.get(marke(fund));
     if (bekannt) {
       zahlen.uebersprungen += 1;
       const thumb = bekannt.fehler === undefined && bekannt.thumb;

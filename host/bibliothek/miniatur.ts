@@ -11,11 +11,13 @@ import { plane } from '../medien/planer.ts';
 import { alsJpeg, erstesBild } from '../medien/spuren.ts';
 
 const HOEHE = 132;
+/** A drive that takes longer for one picture keeps the place from all others. */
+const FRIST_MS = 60_000;
 
 /** The folder of the cache with the library's small pictures. */
 export const miniaturOrdner = (): string => join(cacheDir(), 'bibliothek');
 
-async function rechnen(pfad: string): Promise<string> {
+async function rechnen(pfad: string, abbruch: AbortSignal): Promise<string> {
   const { size, mtimeMs } = await dateistand(pfad);
   const gefunden = await befund(pfad);
   const { standbild, transparent, dauer } = gefunden;
@@ -29,8 +31,12 @@ async function rechnen(pfad: string): Promise<string> {
     .digest('hex');
 
   await mkdir(miniaturOrdner(), { recursive: true });
-  const schreiben = async (teil: string) =>
-    dateiSchreiben([...(await ausschnitt(pfad, { von })), ...erstesBild(filter, teil, guete)]);
+  const schreiben = async (teil: string) => {
+    const signal = AbortSignal.any([abbruch, AbortSignal.timeout(FRIST_MS)]);
+    await dateiSchreiben([...(await ausschnitt(pfad, { von })), ...erstesBild(filter, teil, guete)], {
+      signal,
+    });
+  };
   return ganzeDatei(
     join(miniaturOrdner(), `bib_${kennung}.${endung}`),
     MINDESTENS.bild,
@@ -41,4 +47,4 @@ async function rechnen(pfad: string): Promise<string> {
 
 /** Makes the small picture of a video or photo, unless it is there, and gives its path. */
 export const miniatur = (pfad: string, signal?: AbortSignal): Promise<string> =>
-  plane('neben', `bibthumb:${pfad}`, () => rechnen(pfad), { signal });
+  plane('neben', `bibthumb:${pfad}`, (arbeit) => rechnen(pfad, arbeit.signal), { signal });

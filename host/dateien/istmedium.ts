@@ -1,5 +1,5 @@
-import { open } from 'node:fs/promises';
 import { extname } from 'node:path';
+import { dateistueck } from './dateistueck.ts';
 import { AUDIO_EXT, HANDYFOTO_EXT, IMAGE_EXT, VIDEO_EXT } from './medienendungen.ts';
 
 /** Endings of further media that people import by "Alle Dateien". */
@@ -40,14 +40,6 @@ function beginntAlsMedium(anfang: string): boolean {
  */
 export async function istMedium(pfad: string): Promise<boolean> {
   if (!ENDUNGEN.has(extname(pfad).slice(1).toLowerCase())) return false;
-  const datei = await open(pfad, 'r').catch(() => null);
-  if (!datei) return false;
-  try {
-    const { buffer, bytesRead } = await datei.read(Buffer.alloc(ANFANG), 0, ANFANG, 0);
-    return beginntAlsMedium(buffer.toString('latin1', 0, bytesRead));
-  } catch {
-    return false;
-  } finally {
-    await datei.close();
-  }
+  const anfang = await dateistueck(pfad, 0, ANFANG).catch(() => null);
+  return anfang !== null && beginntAlsMedium(anfang.toString('latin1'));
 }

@@ -1,9 +1,10 @@
 import type { Stats } from 'node:fs';
 import { mkdir, stat } from 'node:fs/promises';
 import { basename, dirname, isAbsolute, parse } from 'node:path';
+import { Fristfehler } from '../auftraege/befristet.ts';
 
 /** All file work of the program shares these threads; the launcher asks for more than the usual four. */
-const FAEDEN = Number(process.env.UV_THREADPOOL_SIZE) || 4;
+export const FAEDEN = Number(process.env.UV_THREADPOOL_SIZE) || 4;
 /** Most look-ups at a time; the other threads read and save whatever happens. */
 const HOECHSTENS = FAEDEN / 2;
 /** Each look-up on a sleeping drive holds its thread until the drive answers. */
@@ -58,7 +59,7 @@ export function nachsehen(pfad: string, frist = FRIST_MS): Promise<Stats | null>
     let vorbei = false;
     const uhr = setTimeout(() => {
       vorbei = true;
-      scheitern(new Error('Das Laufwerk antwortet nicht. Ist es angeschlossen und wach?'));
+      scheitern(new Fristfehler('Das Laufwerk antwortet nicht. Ist es angeschlossen und wach?'));
     }, frist);
     const name = laufwerk(pfad);
     const schlange = schlangen.get(name) ?? { wartend: [], laufend: 0 };

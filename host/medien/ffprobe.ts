@@ -1,5 +1,5 @@
 import type { FarbRoh } from '../../src/lib/medien/typen.ts';
-import { befristet } from '../auftraege/befristet.ts';
+import { befristet, Fristfehler } from '../auftraege/befristet.ts';
 import { istMedium } from '../dateien/istmedium.ts';
 import { Lauffehler, run } from './lauf.ts';
 import { FFPROBE } from './programme.ts';
@@ -94,7 +94,7 @@ async function laufen(
     // A program that waits for a dead drive can't even be ended; whoever asked must not wait for it.
     return await befristet(run(FFPROBE, ['-v', 'warning', ...was, '-i', datei], { signal }), frist, ZU_LANG);
   } catch (fehler) {
-    if (signal.aborted) throw new Error(ZU_LANG);
+    if (signal.aborted) throw new Fristfehler(ZU_LANG);
     // A program that doesn't run fails on every file, and none of them is to blame.
     await run(FFPROBE, ['-version']).catch((cause) => {
       throw new Error('die Medien-Engine antwortet nicht', { cause });

@@ -238,15 +238,17 @@ export class Browserschale implements Schale {
   }
 
   async ordnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string | null> {
-    const gewaehlt = await this.waehlen(wahl, zu, (ort) => this.teile.dialoge.ordner(wahl, ort));
-    const [ordner] = [gewaehlt].flat();
-    // macOS ends a folder's path with a slash; whoever compares it with another one knows it without.
-    return ordner ? resolve(ordner) : null;
+    return (await this.ordnerFragen(wahl, zu))?.[0] ?? null;
   }
 
   async mehrereOrdnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string[] | null> {
-    const gewaehlt = await this.waehlen(wahl, zu, (ort) => this.teile.dialoge.ordner(wahl, ort, true));
-    return gewaehlt ? [gewaehlt].flat() : null;
+    return this.ordnerFragen(wahl, zu, true);
+  }
+
+  private async ordnerFragen(wahl: Ordnerwahl, zu?: Fenster, mehrere?: boolean): Promise<string[] | null> {
+    const gewaehlt = await this.waehlen(wahl, zu, (ort) => this.teile.dialoge.ordner(wahl, ort, mehrere));
+    // macOS ends a folder's path with a slash; whoever compares it with another one knows it without.
+    return gewaehlt ? [gewaehlt].flat().map((ordner) => resolve(ordner)) : null;
   }
 
   async melden(meldung: Meldung, zu?: Fenster, erledigt?: AbortSignal): Promise<number> {

@@ -62,7 +62,11 @@ test('what is changed on the start page holds at once, and takes nothing back th
   await waehlen('Format für neue Projekte', 'Quadrat 1080x1080');
   // No window chooses the program that the next start runs, or where files may be written.
   const fremd = { browser: '/fremd', exportOrdner: '/fremd' };
-  await seite.evaluate((werte) => window.velmo!.settingsSet(werte), { musikOrdner: '/musik', ...fremd });
+  const setzen = seite.evaluate((werte) => window.velmo!.settingsSet(werte), {
+    musikOrdner: '/musik',
+    ...fremd,
+  });
+  await expect(setzen).rejects.toThrow('selbst ausgewählt');
   await schiene('Start').click();
   await expect
     .poll(gespeichert)

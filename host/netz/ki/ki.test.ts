@@ -146,6 +146,24 @@ test('ten requests at once with money for three reach the service three times', 
   expect(await lauf.stand()).toMatchObject({ reserviert: 0, heute: expect.closeTo(3 * 4.5e-6, 12) });
 });
 
+test("the day's limit holds over five starts, and also for a request that the program's end cuts off", async () => {
+  const { schluessel } = await verbunden();
+  const { bis } = schaetzen({ eingabeText: 'Sag ja.Ja?', ausgabeGrenze: 256, modell: 'gpt-4o-mini' });
+  await schluessel.einstellen({ budgetTag: bis * 1.05 });
+  dienst.antworten = () => {};
+  void starten().lauf.laufen(AUFTRAG);
+  await vi.waitFor(() => expect(dienst.gefragt).toHaveLength(1));
+  dienst.antworten = mit({ output_text: 'ja', usage: { input_tokens: 10, output_tokens: 5 } });
+  for (const _ of [1, 2, 3, 4]) expect(await starten().lauf.laufen(AUFTRAG)).toMatchObject({ art: 'budget' });
+  expect(dienst.gefragt).toHaveLength(1);
+
+  // The money of one request is enough for several small ones, whatever starts between them.
+  await schluessel.einstellen({ budgetTag: bis * 2 + 4 * 4.5e-6 });
+  for (const _ of [1, 2, 3, 4]) expect(await starten().lauf.laufen(AUFTRAG)).toMatchObject({ ok: true });
+  expect((await starten().lauf.stand()).heute).toBeCloseTo(bis + 4 * 4.5e-6, 12);
+  expect((await starten().lauf.stand('2999-01-01')).heute).toBe(0);
+});
+
 test('a request that ran out of time stays counted at its highest price', async () => {
   const { lauf } = await verbunden();
   const frist = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => AbortSignal.abort());

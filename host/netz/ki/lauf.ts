@@ -14,11 +14,13 @@ export function kiLauf(
   let gelesen: Promise<void> | null = null;
   /** What an earlier run of the program has spent today counts, too. */
   const lesen = () =>
-    (gelesen ??= schluessel.verbrauch().then((alt) => {
-      if (typeof alt?.tag !== 'string' || !(Number(alt.betrag) >= 0)) return;
-      topf.tag = alt.tag;
-      topf.verbrauchtTag = Number(alt.betrag);
+    (gelesen ??= schluessel.verbrauch().then(({ tag, betrag }) => {
+      topf.tag = tag;
+      topf.verbrauchtTag = betrag;
     }));
+  /** Whatever still runs counts at its highest price: the program may end before its answer comes. */
+  const merken = () =>
+    schluessel.verbrauchMerken({ tag: topf.tag, betrag: topf.verbrauchtTag + topf.reserviert });
 
   return {
     topf,
@@ -42,18 +44,21 @@ export function kiLauf(
       const reserve = schaetzung.bekannt ? topf.reservieren(schaetzung.bis, tag) : null;
       if (reserve && !reserve.ok)
         return { ok: false, art: 'budget', text: reserve.grund, schaetzung, budget: topf.stand(tag) };
-      const buchen = (betrag: number, unklar: boolean) =>
-        reserve && topf.buchen(reserve.betrag, betrag, tag, unklar);
+      if (reserve) await merken();
+      const buchen = async (betrag: number, unklar: boolean) => {
+        if (!reserve) return;
+        topf.buchen(reserve.betrag, betrag, tag, unklar);
+        await merken();
+      };
 
-      const antwort = await anfragen({ ...auftrag, modell }).catch((fehler) => {
-        buchen(0, false);
+      const antwort = await anfragen({ ...auftrag, modell }).catch(async (fehler) => {
+        await buchen(0, false);
         throw fehler;
       });
       const kosten = kostenAus(antwort.verbrauch, modell);
       // Without an answer, or without a word about its price, the reservation counts as spent.
       const unsicher = (!antwort.ok && antwort.vielleichtBerechnet === true) || antwort.verbrauch === null;
-      buchen(kosten.betrag, unsicher);
-      await schluessel.verbrauchMerken(topf.tag, topf.verbrauchtTag);
+      await buchen(kosten.betrag, unsicher);
       return {
         ...antwort,
         kosten: { ...kosten, preisStand: PREIS_STAND, unsicher },

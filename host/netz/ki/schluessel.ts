@@ -5,6 +5,7 @@ import type { KiWerte, KiZugangStand } from '../../../src/lib/ki/typen.ts';
 import { jsonDatei } from '../../ablage/jsondatei.ts';
 import { nacheinander } from '../../ablage/reihe.ts';
 import { sicherSchreiben } from '../../ablage/schreiben.ts';
+import { alsDatensatz, alsText, alsZahl } from '../../eingang.ts';
 import type { Schale } from '../../schale/schale.ts';
 import { zugangswerte } from './werte.ts';
 
@@ -12,8 +13,13 @@ import { zugangswerte } from './werte.ts';
 interface Zugangsdatei extends Partial<KiWerte> {
   ablage?: 'verschluesselt' | 'nurSitzung';
   gesetztAm?: number;
-  /** What was spent on a day, so that its limit outlasts the program. */
-  verbrauch?: { tag: string; betrag: number };
+  verbrauch?: Tagesverbrauch;
+}
+
+/** What was spent on a day, so that its limit outlasts the program. */
+interface Tagesverbrauch {
+  tag: string;
+  betrag: number;
 }
 
 const OHNE_WERTE: KiWerte = {
@@ -97,9 +103,13 @@ export function kiSchluessel({ ordner, geheimnis }: Pick<Schale, 'ordner' | 'geh
     werte,
     stand,
 
-    verbrauch: async () => (await datei.lesen()).verbrauch,
-    verbrauchMerken: (tag: string, betrag: number) =>
-      datei.aendern((alt) => ({ ...alt, verbrauch: { tag, betrag } })).catch(() => {}),
+    verbrauch: async (): Promise<Tagesverbrauch> => {
+      const { tag, betrag } = alsDatensatz((await datei.lesen()).verbrauch);
+      return { tag: alsText(tag), betrag: Math.max(0, alsZahl(betrag)) };
+    },
+
+    verbrauchMerken: (verbrauch: Tagesverbrauch) =>
+      datei.aendern((alt) => ({ ...alt, verbrauch })).catch(() => {}),
 
     /** Stores a key in place of the last one. Whether it is valid, only the service knows. */
     setzen: (eingabe: string, dazu: Record<string, unknown> = {}) =>

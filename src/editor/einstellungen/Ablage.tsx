@@ -24,14 +24,14 @@ export function Ablage({ werte, setze }: Reiterseite) {
     if (neuer) setze({ [schluessel]: neuer });
   }
 
+  const sagen = async (arbeit: () => Promise<string>) => setMeldung(await arbeit().catch(fehlerworte));
+
   /** Keeps the buttons still until the work is done, and says how it ended. */
   async function tun(arbeit: () => Promise<string>) {
     setLaeuft(true);
     await sagen(arbeit);
     setLaeuft(false);
   }
-
-  const sagen = async (arbeit: () => Promise<string>) => setMeldung(await arbeit().catch(fehlerworte));
 
   const leeren = () =>
     tun(async () => {

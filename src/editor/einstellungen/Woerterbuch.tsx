@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { KURZ_UNTER, WORTSCHATZ_START, wortAufnehmen } from '../../lib/wortschatz/eintraege.ts';
+import { alsEintrag, WORTSCHATZ_START, wirktEintrag, wortAufnehmen } from '../../lib/wortschatz/eintraege.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
 import type { Reiterseite } from './reiterseite.ts';
@@ -11,11 +11,12 @@ export function Woerterbuch({ werte, setze }: Reiterseite) {
   const [wort, setWort] = useState('');
   const [gehoert, setGehoert] = useState('');
   const eigene = werte.wortschatz ?? [];
-  const bereit = wort.trim().length >= KURZ_UNTER;
+  const neuer = alsEintrag(wort, gehoert);
+  const bereit = wirktEintrag(neuer);
 
   function hinzufuegen() {
     if (!bereit) return;
-    setze({ wortschatz: wortAufnehmen(eigene, wort, gehoert) });
+    setze({ wortschatz: wortAufnehmen(eigene, neuer) });
     setWort('');
     setGehoert('');
   }
@@ -34,7 +35,11 @@ export function Woerterbuch({ werte, setze }: Reiterseite) {
           key={eintrag.wort}
           name={eintrag.wort}
           hinweis={
-            eintrag.auch?.length ? `Auch gehört als: ${eintrag.auch.join(', ')}` : 'Nur über den Klang'
+            eintrag.auch?.length
+              ? `Auch gehört als: ${eintrag.auch.join(', ')}`
+              : wirktEintrag(eintrag)
+                ? 'Nur über den Klang'
+                : 'Zu kurz für den Klang: trag ihn noch einmal ein, mit dem, was gehört wurde'
           }
         >
           <Knopf onClick={() => setze({ wortschatz: eigene.filter((anderer) => anderer !== eintrag) })}>
@@ -73,9 +78,9 @@ export function Woerterbuch({ werte, setze }: Reiterseite) {
         </Knopf>
       </Zeile>
       <Zeilennotiz>
-        Kürzer als vier Buchstaben wird nicht korrigiert — da trifft der Klang zu leicht. Und VELMO ersetzt
-        nur, wenn der Klang passt UND die Schreibweise nicht völlig abweicht: „Fliegen" klingt fast wie
-        „Murovin", wird aber abgelehnt.
+        Bei drei Buchstaben trifft der Klang zu leicht: Solche Namen setzt VELMO nur ein, wo es hört, was du
+        rechts einträgst. Und es ersetzt nur, wenn der Klang passt UND die Schreibweise nicht völlig abweicht:
+        „Fliegen" klingt fast wie „Murovin", wird aber abgelehnt.
       </Zeilennotiz>
     </>
   );

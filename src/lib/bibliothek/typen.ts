@@ -38,6 +38,8 @@ export interface Bibliothekseintrag extends Fundort {
 /** A file that couldn't be read; it isn't tried again before it changes. */
 export interface Problemeintrag extends Fundort {
   fehler: string;
+  /** Only its drive didn't answer in time. When the user asks for a new look, it is tried again. */
+  langsam?: true;
 }
 
 /** The user's own folders and what lies in them. */

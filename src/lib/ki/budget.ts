@@ -21,7 +21,7 @@ const KRUMEN = 1e-9;
 const betragAus = (wert: number): number => Math.max(0, wert || 0);
 
 /**
- * The purse of one run of the program. Each request reserves its highest cost before it is sent and books the real one
+ * The purse of a day. Each request reserves its highest cost before it is sent and books the real one
  * afterwards, so that requests side by side can't spend the same money twice.
  */
 export class Budget {
@@ -53,7 +53,7 @@ export class Budget {
     if (grenzeLauf > 0 && betrag > grenzeLauf + KRUMEN)
       return {
         ok: false,
-        grund: `Dieser eine Auftrag läge über der Grenze je Lauf (${grenzeLauf.toFixed(2)} $).`,
+        grund: `Diese Anfrage läge über der Grenze je Anfrage (${grenzeLauf.toFixed(2)} $).`,
       };
     if (grenzeTag > 0 && verbrauchtTag + reserviert + betrag > grenzeTag + KRUMEN)
       return {

@@ -54,7 +54,7 @@ test('running requests count against the limit of the day until they are booked'
   topf.grenzenSetzen(0.05);
   expect(topf.reservieren(0.06, 'heute')).toEqual({
     ok: false,
-    grund: 'Dieser eine Auftrag läge über der Grenze je Lauf (0.05 $).',
+    grund: 'Diese Anfrage läge über der Grenze je Anfrage (0.05 $).',
   });
   expect(topf.stand('heute').freiHeute).toBe(-1);
 });

@@ -2,8 +2,10 @@ import { istDatensatz } from '../datensatz.ts';
 import type { Wortschatzeintrag } from '../projekt/typen.ts';
 import { normal } from './klang.ts';
 
-/** Shorter words sound like too many others. */
+/** Shorter words sound like too many others. They are only put right where they were heard as the user has written down. */
 export const KURZ_UNTER = 4;
+/** Letters of the shortest name. */
+const KUERZESTER = 3;
 
 /** Names that every vocabulary begins with. */
 export const WORTSCHATZ_START: readonly Wortschatzeintrag[] = [
@@ -19,20 +21,25 @@ export const istEintrag = (wert: unknown): wert is Wortschatzeintrag =>
   (wert.auch === undefined ||
     (Array.isArray(wert.auch) && wert.auch.every((eines) => typeof eines === 'string')));
 
-/** The user's names with a new one; `gehoert` are its mishearings with commas between them. */
-export function wortAufnehmen(
-  eigene: readonly Wortschatzeintrag[],
-  wort: string,
-  gehoert: string,
-): Wortschatzeintrag[] {
+/** A name as the user types it; `gehoert` are its mishearings with commas between them. */
+export function alsEintrag(wort: string, gehoert: string): Wortschatzeintrag {
   const auch = gehoert.split(',').flatMap((eines) => eines.trim() || []);
-  const neu: Wortschatzeintrag = { wort: wort.trim(), ...(auch.length > 0 && { auch }), zusammen: true };
-  return [...eigene.filter((alter) => alter.wort !== neu.wort), neu];
+  return { wort: wort.trim(), ...(auch.length > 0 && { auch }), zusammen: true };
 }
+
+/** Whether a name can be put right at all. */
+export const wirktEintrag = ({ wort, auch = [] }: Wortschatzeintrag): boolean =>
+  wort.trim().length >= (auch.length > 0 ? KUERZESTER : KURZ_UNTER);
+
+/** The user's names with a new one. */
+export const wortAufnehmen = (
+  eigene: readonly Wortschatzeintrag[],
+  neu: Wortschatzeintrag,
+): Wortschatzeintrag[] => [...eigene.filter((alter) => alter.wort !== neu.wort), neu];
 
 /** The user's names, and the built-in ones that he has not written himself. */
 export function wortschatzMischen(eigene: readonly Wortschatzeintrag[]): Wortschatzeintrag[] {
-  const lang = eigene.filter(({ wort }) => wort.trim().length >= KURZ_UNTER);
-  const bekannt = new Set(lang.map(({ wort }) => normal(wort)));
-  return [...lang, ...WORTSCHATZ_START.filter(({ wort }) => !bekannt.has(normal(wort)))];
+  const wirksame = eigene.filter(wirktEintrag);
+  const bekannt = new Set(wirksame.map(({ wort }) => normal(wort)));
+  return [...wirksame, ...WORTSCHATZ_START.filter(({ wort }) => !bekannt.has(normal(wort)))];
 }

@@ -33,8 +33,9 @@ const nein = (weg: string): Treffer => ({ ja: false, weg, guete: 0 });
 /** Compares heard words with one name, by its known mishearings first and then by sound. */
 export function passt(gehoert: string, { wort, auch = [] }: Wortschatzeintrag): Treffer {
   const form = normal(gehoert);
-  if (form.length < KURZ_UNTER) return nein('zu kurz');
-  if (auch.some((anders) => normal(anders) === form)) return { ja: true, weg: 'eingetragen', guete: 1 };
+  if (form && auch.some((anders) => normal(anders) === form))
+    return { ja: true, weg: 'eingetragen', guete: 1 };
+  if (Math.min(form.length, normal(wort).length) < KURZ_UNTER) return nein('zu kurz');
   if (gebeugt(form, normal(wort))) return nein('gebeugt');
   const [klang, soll] = [koeln(gehoert), koeln(wort)];
   if (!klang || !soll) return nein('kein Klang');

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { WORTSCHATZ_START, wortAufnehmen, wortschatzMischen } from './eintraege.ts';
+import { alsEintrag, WORTSCHATZ_START, wortAufnehmen, wortschatzMischen } from './eintraege.ts';
 import { koeln } from './klang.ts';
 import { korrekturenFinden, passt, transkriptKorrigieren, wortschatzBefund } from './korrektur.ts';
 
@@ -51,11 +51,21 @@ test('the marks of a sentence stay around its names', () => {
 });
 
 test('a name that is entered twice is there once, the last time as it was meant', () => {
-  const eigene = wortAufnehmen([{ wort: 'Murovin' }, { wort: 'Kiesel' }], ' Murovin ', 'Muro Win, , Mauer');
+  const eigene = wortAufnehmen(
+    [{ wort: 'Murovin' }, { wort: 'Kiesel' }],
+    alsEintrag(' Murovin ', 'Muro Win, , Mauer'),
+  );
   expect(eigene).toEqual([
     { wort: 'Kiesel' },
     { wort: 'Murovin', auch: ['Muro Win', 'Mauer'], zusammen: true },
   ]);
+});
+
+test('a name of three letters is put right where it was heard as the user has written down, and only there', () => {
+  const namen = wortschatzMischen([alsEintrag('DJI', 'Di Jay Ai, DGI'), alsEintrag('Ivo', '')]);
+  expect(namen.map(({ wort }) => wort)).not.toContain('Ivo');
+  const { woerter } = transkriptKorrigieren(worte('Die Di Jay Ai, die DGI und 2024 die Dschi'), namen);
+  expect(woerter.map(({ text }) => text).join(' ')).toBe('Die DJI, die DJI und 2024 die Dschi');
 });
 
 test('a name of the user takes the place of a built-in one; one that is too short is left out', () => {

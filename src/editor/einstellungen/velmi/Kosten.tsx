@@ -21,8 +21,8 @@ const MODELLE = [
 const GRENZEN = [
   {
     id: 'budgetLauf',
-    name: 'Höchstens je Lauf',
-    hinweis: '0 heißt: keine Grenze für den einzelnen Auftrag.',
+    name: 'Höchstens je Anfrage',
+    hinweis: '0 heißt: keine Grenze für die einzelne Anfrage.',
     schritt: 0.1,
   },
   { id: 'budgetTag', name: 'Höchstens je Tag', hinweis: '0 heißt: keine Tagesgrenze.', schritt: 0.5 },
