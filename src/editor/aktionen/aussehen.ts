@@ -1,4 +1,4 @@
-import { animationVoll } from '../../lib/animation/standard.ts';
+import { animationMit } from '../../lib/animation/ausschnitt.ts';
 import { umgeschaltet } from '../../lib/clip/auswahl.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsMitIds, mitFeldern, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
@@ -165,7 +165,7 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
     setzeAnimation(clipId: string, felder: Partial<ClipAnimation>) {
       clipAendern(
         clipId,
-        ({ animation }) => ({ animation: { ...animationVoll(animation), ...felder } }),
+        ({ animation }) => ({ animation: animationMit(animation, felder) }),
         `anim:${clipId}:${Object.keys(felder).join(',')}`,
       );
     },

@@ -65,21 +65,26 @@ export function kombiBewegung(
   return { ...ANIM_NEUTRAL, ...PERIODEN[periode.art](periode.amp, w, anteil) };
 }
 
-/** Seconds that an animation at an end of a clip of length `laenge` takes. */
+/** Seconds that an animation at an end of something of length `laenge` takes. */
 function animationsDauer(wunsch: number, laenge: number): number {
   return Math.max(KUERZESTE_ANIMATION, Math.min(wunsch, laenge));
 }
 
-/** The rows that a clip's animation record names, with the seconds that the two at its ends take. */
-function zeilen(animation: GespeicherteAnimation | undefined, laenge: number) {
-  if (!animation) return {};
-  const { ein, aus, kombo, dauerEin, dauerAus } = animationVoll(animation);
+/**
+ * The rows that the animation record of a clip of length `laenge` names, with the seconds that the two at its ends take, and
+ * those that passed before it and come after it where it was cut.
+ */
+function zeilen(animation: GespeicherteAnimation, laenge: number) {
+  const { ein, aus, kombo, dauerEin, dauerAus, vorher = 0, nachher = 0 } = animationVoll(animation);
+  const ganze = vorher + laenge + nachher;
   return {
     ein: animZeile('ein', ein),
     aus: animZeile('aus', aus),
     kombo: animZeile('kombo', kombo),
-    dauerEin: animationsDauer(dauerEin, laenge),
-    dauerAus: animationsDauer(dauerAus, laenge),
+    dauerEin: animationsDauer(dauerEin, ganze),
+    dauerAus: animationsDauer(dauerAus, ganze),
+    vorher,
+    nachher,
   };
 }
 
@@ -88,8 +93,9 @@ export function animationszeiten(
   animation: GespeicherteAnimation | undefined,
   laenge: number,
 ): { ein: number; aus: number } {
-  const { ein, aus, dauerEin = 0, dauerAus = 0 } = zeilen(animation, laenge);
-  return { ein: ein ? dauerEin : 0, aus: aus ? dauerAus : 0 };
+  if (!animation) return { ein: 0, aus: 0 };
+  const { ein, aus, dauerEin, dauerAus, vorher, nachher } = zeilen(animation, laenge);
+  return { ein: ein ? Math.max(0, dauerEin - vorher) : 0, aus: aus ? Math.max(0, dauerAus - nachher) : 0 };
 }
 
 /** How a clip's animation changes it at clip time `u`; `laenge` is the clip's length on the timeline. */
@@ -98,11 +104,12 @@ export function animStand(
   u: Sekunden<'clip'>,
   laenge: number,
 ): Animationsstand {
-  const { ein, aus, kombo, dauerEin = 0, dauerAus = 0 } = zeilen(animation, laenge);
+  if (!animation) return ANIM_NEUTRAL;
+  const { ein, aus, kombo, dauerEin, dauerAus, vorher, nachher } = zeilen(animation, laenge);
   if (!ein && !aus && !kombo) return ANIM_NEUTRAL;
-  const a = ein ? animAnteil(ein, u / dauerEin) : ANIM_NEUTRAL;
-  const b = aus ? animAnteil(aus, (laenge - u) / dauerAus) : ANIM_NEUTRAL;
-  const c = kombiBewegung(kombo, u, laenge);
+  const a = ein ? animAnteil(ein, (vorher + u) / dauerEin) : ANIM_NEUTRAL;
+  const b = aus ? animAnteil(aus, (laenge - u + nachher) / dauerAus) : ANIM_NEUTRAL;
+  const c = kombiBewegung(kombo, vorher + u, vorher + laenge + nachher);
   return {
     alpha: a.alpha * b.alpha * c.alpha,
     dx: a.dx + b.dx + c.dx,

@@ -1,9 +1,12 @@
+import { animationAusschnitt } from '../animation/ausschnitt.ts';
 import { begrenzt } from '../begrenzt.ts';
 import { neueId } from '../projekt/id.ts';
+import type { TextStil } from '../projekt/stile.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipDauer, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
+import { textAnimDauer } from '../text/einheiten.ts';
 import { aufBild } from '../zeitachse/bildraster.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { teilAnEnden } from './enden.ts';
@@ -19,9 +22,15 @@ export interface Quellbereich {
   bis: Sekunden<'datei'>;
 }
 
+/** The title of a piece that begins at a clip time: what was building up there goes on. */
+function titelAusschnitt(text: TextStil, von: Sekunden<'clip'>): Partial<TextStil> {
+  const animatorAb = (text.animatorAb ?? 0) + von;
+  return animatorAb < textAnimDauer(text) ? { animator: text.animator, animatorAb } : {};
+}
+
 /**
  * The piece of a clip from one clip time to another, where it stood: at an end that was cut it goes on as the clip did,
- * and nothing comes in or goes out.
+ * and nothing new comes in or goes out.
  */
 export function clipStueck(
   clip: Clip,
@@ -29,9 +38,17 @@ export function clipStueck(
   bis: Sekunden<'clip'> = clipDauer(clip),
   reserve?: number,
 ): Clip {
-  const [erstes, letztes] = [von <= 0, bis >= clipDauer(clip)];
+  const dauer = clipDauer(clip);
+  const [erstes, letztes] = [von <= 0, bis >= dauer];
+  if (erstes && letztes) return clip;
   const fest = [...(erstes ? [] : [von]), ...(letztes ? [] : [bis])].reduce(endenFesthalten, clip);
-  return teilAnEnden(clipAusschnitt(fest, von, letztes ? undefined : bis, reserve), erstes, letztes);
+  const teil = teilAnEnden(clipAusschnitt(fest, von, letztes ? undefined : bis, reserve), erstes, letztes);
+  const { animation, text } = fest;
+  return {
+    ...teil,
+    ...(animation && { animation: animationAusschnitt(animation, von, Math.min(bis, dauer), dauer) }),
+    ...(text && !erstes && { text: { ...teil.text!, ...titelAusschnitt(text, von) } }),
+  };
 }
 
 /** Stretches of a clip's file from the nearest frame of the film to another: what follows a cut lies on whole frames. */

@@ -2,14 +2,19 @@ import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
 import { zufallszahl } from '../../../tests/zufallszahl.ts';
+import { ANIMATIONEN, type Animationsseite } from '../animation/tabelle.ts';
 import { bewegungBei, deckkraftBei } from '../bild/lage.ts';
 import type { Clip } from '../projekt/typen.ts';
+import { clipDauer } from '../tempo/dauer.ts';
 import { quellZeitBei } from '../tempo/zeiten.ts';
 import { clipLautstaerke } from '../ton/lautstaerke.ts';
 
 const sekunden = zufallszahl(0, 5);
 /** The fades of a clip of at least five seconds, which don't reach into each other. */
 const blende = zufallszahl(0, 2.5);
+
+const animation = (seite: Animationsseite) =>
+  fc.constantFrom(...ANIMATIONEN.filter((zeile) => zeile.seite === seite).map(({ id }) => id));
 
 const zufallsclip = fc.record({
   fadeIn: blende,
@@ -19,23 +24,26 @@ const zufallsclip = fc.record({
   speed: fc.constantFrom(0.5, 1, 2),
   volume: zufallszahl(0, 2),
   ducking: fc.boolean(),
-  kombo: fc.constantFrom('keine', 'langsamzoom', 'langsamraus'),
+  animation: fc.record({
+    ...{ ein: animation('ein'), aus: animation('aus'), kombo: animation('kombo') },
+    ...{ dauerEin: blende, dauerAus: blende },
+  }),
 });
 
 /** A clip from 1 s on, under speech, and what is seen and heard of its track at some of its times. */
-function erlebnis({ kombo, ...felder }: typeof zufallsclip extends fc.Arbitrary<infer C> ? C : never) {
+function erlebnis({ animation, ...felder }: typeof zufallsclip extends fc.Arbitrary<infer C> ? C : never) {
   const { store, a, legen } = schnittplatz();
   const id = legen('v1', 1, felder);
-  a.setzeAnimation(id, { kombo });
+  a.setzeAnimation(id, animation);
   a.trimClip(a.addClip('audio', 'a1', 3)!, 'right', -6);
   const erlebt = (zeiten: readonly number[]) => {
     const { project, clipsOfTrack } = store.getState();
     return zeiten.flatMap((zeit) => {
       const clip = clipsOfTrack('v1').findLast(({ start }) => start < 1.000001 + zeit)!;
       const u = 1 + zeit - clip.start;
-      const { skala, x, y } = bewegungBei(clip, u);
+      const { skala, x, y, drehung } = bewegungBei(clip, u);
       const laut = clipLautstaerke(clip, project)!.bei(u);
-      return [quellZeitBei(clip, u), deckkraftBei(clip, u), skala, x, y, laut];
+      return [quellZeitBei(clip, u), deckkraftBei(clip, u), skala, x, y, drehung, laut];
     });
   };
   return { a, id, erlebt };
@@ -53,6 +61,18 @@ test('wherever a clip is cut, nothing of it looks or sounds different', () => {
       expect(erlebt(zeiten)).toEqual(genauso(vorher));
     }),
   );
+});
+
+test('a steady motion goes on over a pause that was taken out', () => {
+  const { store, a, legen } = schnittplatz();
+  const id = legen('v1', 1);
+  a.setzeAnimation(id, { kombo: 'puls' });
+  a.autoStueckeAnwenden(id, [
+    { von: 0, bis: 3.1 },
+    { von: 4.5, bis: 10 },
+  ]);
+  const [links, rechts] = store.getState().clipsOfTrack('v1');
+  expect(bewegungBei(rechts!, 0).skala).toBeCloseTo(bewegungBei(links!, clipDauer(links!)).skala);
 });
 
 test('an edge that is pulled in and out again brings the clip back', () => {

@@ -1,4 +1,6 @@
+import { mitUmgebung } from '../animation/ausschnitt.ts';
 import { ausgangVerschieben, hatAusgang } from '../keyframes/karte.ts';
+import type { ClipAnimation } from '../projekt/stile.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipDauer, clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
@@ -25,9 +27,19 @@ const OHNE_ENDE = 10_000_000;
  */
 export function trimmen(clip: Clip, medium: Medium | undefined, kante: Clipkante, sekunden: number): Clip {
   const neu = kanteVersetzen(clip, medium, kante, sekunden);
-  return clip.kf && hatAusgang(clip)
-    ? { ...neu, kf: ausgangVerschieben(clip.kf, clipDauer(clip), clipDauer(neu)) }
-    : neu;
+  const kuerzer = clipDauer(clip) - clipDauer(neu);
+  return {
+    ...neu,
+    ...(clip.kf && hatAusgang(clip) && { kf: ausgangVerschieben(clip.kf, clipDauer(clip), clipDauer(neu)) }),
+    ...(clip.animation && { animation: animationGetrimmt(clip.animation, kante, kuerzer) }),
+  };
+}
+
+/** What goes on at an edge that somebody has cut still does when that is pulled. */
+function animationGetrimmt(animation: ClipAnimation, kante: Clipkante, kuerzer: number): ClipAnimation {
+  const { vorher = 0, nachher = 0 } = animation;
+  if (kante === 'left') return vorher ? mitUmgebung(animation, vorher + kuerzer, nachher) : animation;
+  return nachher ? mitUmgebung(animation, vorher, nachher + kuerzer) : animation;
 }
 
 /**

@@ -46,6 +46,8 @@ export interface TextStil {
   animator?: string;
   animatorStaffel?: number;
   animatorDauer?: number;
+  /** Seconds that it had built up for when somebody cut there. */
+  animatorAb?: number;
 
   /** When each word is spoken, and how the current one stands out. */
   worte?: Wortzeit<'clip'>[];
@@ -81,6 +83,9 @@ export interface ClipAnimation {
   kombo: string;
   dauerEin: number;
   dauerAus: number;
+  /** Seconds of it that a cut has left before the clip and behind it: what was on its way there goes on. */
+  vorher?: number;
+  nachher?: number;
 }
 
 /** One entry of a clip's GPU effect chain. */

@@ -150,6 +150,7 @@ const titel = datensatz<TextStil>(
     animator: text,
     animatorStaffel: zahl,
     animatorDauer: zahl,
+    animatorAb: zahl,
     worte,
     hervorArt: eines('farbe', 'kasten', 'wachsen'),
     hervorFarbe: text,
@@ -169,7 +170,7 @@ const sticker = datensatz<StickerStil>(
 );
 
 const animation: Leser<ClipAnimation> = (wert, verloren) => {
-  const stand = teilweise({ ...ANIMATION_STANDARD, dauer: 0 })(wert, verloren);
+  const stand = teilweise({ ...ANIMATION_STANDARD, dauer: 0, vorher: 0, nachher: 0 })(wert, verloren);
   return stand && animationVoll(stand);
 };
 

@@ -1,3 +1,4 @@
+import { mitUmgebung } from '../animation/ausschnitt.ts';
 import { teilAnEnden } from '../clip/enden.ts';
 import { ohneFenster } from '../clip/fenster.ts';
 import { gleich } from '../projekt/gleich.ts';
@@ -29,7 +30,9 @@ export function mitGruppen(clips: readonly Clip[], ids: readonly string[]): Clip
 function inhalt(stueck: Clip): Partial<Clip> {
   const { id, trackId, start, in: von, out, ...rest } = ohneFenster(teilAnEnden(stueck, false, false));
   const { zuschnittKf, zuschnittFest } = stueck;
-  return { ...rest, zuschnittKf, zuschnittFest: zuschnittFest || undefined };
+  // How far a steady motion has come is a matter of where the piece lies.
+  const animation = rest.animation && mitUmgebung(rest.animation, 0, 0);
+  return { ...rest, animation, zuschnittKf, zuschnittFest: zuschnittFest || undefined };
 }
 
 const NAHT = 0.001;

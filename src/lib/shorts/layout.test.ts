@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { ANIMATION_STANDARD } from '../animation/standard.ts';
 import { textClip } from '../clip/bauen.ts';
 import { quellSignatur } from '../clip/signatur.ts';
 import type { Clip } from '../projekt/typen.ts';
@@ -126,14 +127,15 @@ describe('a recording laid out', () => {
   test.each(LAYOUTS.map(({ id }) => id))('as »%s« is read back, and becomes what it was', (id) => {
     const abschnitte =
       id === 'wechsel' ? [abschnitt(0, 30, 0), abschnitt(30, 60, 1), abschnitt(60, 100, 0)] : [];
-    const clips = shortsClips(quelle(), wunsch(id, { abschnitte, rahmenArt: 'mittig' }));
+    const animation = { ...ANIMATION_STANDARD, kombo: 'puls' };
+    const clips = shortsClips(quelle({ animation }), wunsch(id, { abschnitte, rahmenArt: 'mittig' }));
     expect(layoutVonGruppe(clips)).toBe(id);
     expect(rahmenArtVonGruppe(clips)).toBe(
       layoutVon(id).rahmen(0, 'mittig')[0]!.y > 0.02 ? 'mittig' : 'voll',
     );
     expect(zonenVonGruppe(clips)).toHaveLength(layoutVon(id).zonen);
     const ganzer = gruppeZusammen(clips);
-    expect(ganzer).toMatchObject({ id: 'q', start: 10, in: 0, out: 100, volume: 0.8 });
+    expect(ganzer).toMatchObject({ id: 'q', start: 10, in: 0, out: 100, volume: 0.8, animation });
     expect(gruppeAufloesen(clips)).toHaveLength(1);
   });
 });

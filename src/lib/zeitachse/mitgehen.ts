@@ -1,3 +1,4 @@
+import { KEINE_ANIMATION } from '../animation/standard.ts';
 import { clipzeitAendern } from '../clip/clipzeit.ts';
 import { mitTempo } from '../clip/patchen.ts';
 import { clipAusschnitt } from '../clip/schneiden.ts';
@@ -48,6 +49,18 @@ export const verlaengert = (
   kante === 'right'
     ? trimmen(clip, medium, kante, sekunden)
     : trimmen({ ...clip, start: clip.start + sekunden }, medium, kante, -sekunden);
+
+/** The pieces of a clip where they lie by now: its steady motion goes on from one to the next, whatever is gone between them. */
+export function imSchwung(stuecke: readonly Clip[]): readonly Clip[] {
+  const [erstes] = stuecke;
+  if (stuecke.length < 2 || !erstes?.animation) return stuecke;
+  const anfang = (erstes.animation.vorher ?? 0) - erstes.start;
+  return stuecke.map((stueck) =>
+    stueck !== erstes && stueck.animation?.vorher && stueck.animation.ein === KEINE_ANIMATION
+      ? { ...stueck, animation: { ...stueck.animation, vorher: anfang + stueck.start } }
+      : stueck,
+  );
+}
 
 /** A piece of a recording that ran beside a clip and still does in that one's new tempo. */
 function imTempo(stueck: Clip, { vorher, nachher }: Tempowechsel, dauer: number): Clip {

@@ -6,7 +6,7 @@ import { type Begleitung, begleitungSuche } from './begleitung.ts';
 import { type Ersatz, filmwechsel } from './filmwechsel.ts';
 import { markerDanach } from './marker.ts';
 import { istMusikspur, spurKuerzel } from './masse.ts';
-import { anKante, MITGEHEN, trifft, versetzt } from './mitgehen.ts';
+import { anKante, imSchwung, MITGEHEN, trifft, versetzt } from './mitgehen.ts';
 import { BERUEHRUNG, mitNeuenSpuren } from './platzierung.ts';
 import { schnittversaetze } from './schnittversatz.ts';
 import { istGesperrt } from './sperre.ts';
@@ -123,6 +123,7 @@ export function ersetzen(
   });
   if (aufruecken) weiterlaufen(projekt, verbleib, begleitung);
   zonenVerbinden(verbleib);
+  for (const einer of verbleib) einer.danach = imSchwung(einer.danach);
 
   // Titles may stand in the way of pictures that close up, and words in that of others when their speaker gets slower.
   const schriftWeicht = !aufruecken || bildspuren.length > 0;

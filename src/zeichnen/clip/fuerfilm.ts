@@ -38,7 +38,7 @@ function aussehen(clip: Clip): (u: number) => string {
   // Without an animator a word can light up while it is said.
   const wort = (u: number) => (!animator && hervorBrauchbar(text) ? hervorIndex(text, u) : -1);
   return (u) => {
-    const bewegt = laeuft || u < aufgebaut;
+    const bewegt = laeuft || u + (text.animatorAb ?? 0) < aufgebaut;
     return bewegt ? String(u) : JSON.stringify([titelLage(clip, u, 1, 1), wort(u)]);
   };
 }

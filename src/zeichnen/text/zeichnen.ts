@@ -64,7 +64,7 @@ export function drawTextAnimiert(
   if (!stil.content?.trim()) return;
   stift.save();
   const maler = new Textmaler(stift, stil, breite, hoehe);
-  const einheiten = aufgebauteEinheiten(maler, animator, zeit);
+  const einheiten = aufgebauteEinheiten(maler, animator, zeit + (stil.animatorAb ?? 0));
   // The bar comes with the unit that comes first.
   const erste = einheiten.reduce((hoechste, { lage }) => Math.max(hoechste, lage.alpha), 0);
   maler.balken(maler.stil.boxOpacity * Math.min(1, 1.5 * erste));

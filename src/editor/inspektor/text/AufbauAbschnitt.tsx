@@ -27,7 +27,9 @@ export function AufbauAbschnitt({ clip }: { clip: Clip }) {
           className={styles.breit}
           werte={WERTE}
           wert={animator?.id ?? KEIN_ANIMATOR}
-          setze={(id) => stilSetzen(clip, { animator: id === KEIN_ANIMATOR ? undefined : id })}
+          setze={(id) =>
+            stilSetzen(clip, { animator: id === KEIN_ANIMATOR ? undefined : id, animatorAb: undefined })
+          }
         />
       </Feldzeile>
       {animator && (
