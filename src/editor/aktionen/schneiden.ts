@@ -1,4 +1,5 @@
 import { aufgezaehlt, mitWort } from '../../lib/anzeige/zahlen.ts';
+import { geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipName } from '../../lib/clip/name.ts';
 import { clipsErsetzen, clipsMitIds } from '../../lib/clip/patchen.ts';
@@ -6,14 +7,14 @@ import { clipStueck, type Quellbereich, SCHNITT_RAND } from '../../lib/clip/stue
 import { anZeitenTeilen, liegtInnen, schnittKandidaten } from '../../lib/clip/teilen.ts';
 import { trimmen } from '../../lib/clip/trimmen.ts';
 import { hatAusgang } from '../../lib/keyframes/karte.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
 import { bilderWeiter } from '../../lib/zeitachse/bildraster.ts';
 import { type Behaltenes, nurBehalten } from '../../lib/zeitachse/nurbehalten.ts';
 import { sperrText } from '../../lib/zeitachse/sperre.ts';
-import { zeitMinSek } from '../../lib/zeitachse/zeittext.ts';
+import { dauerSek, zeitMinSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { nachrueckenMelden } from './nachrueckmeldung.ts';
 
@@ -24,12 +25,33 @@ const NUR_ANDERES =
 const SZENEN_RAND = 0.25;
 const SZENEN_TEILRAND = 0.05;
 
+/** Seconds by which a transition may get shorter without anybody noticing. */
+const UNMERKLICH = 0.01;
+
+/** Names a transition that has less room now, since a cut came near it; empty when none has. */
+function uebergangstext(vorher: Projekt, nachher: Projekt): string {
+  const dauern = new Map(
+    geltendeUebergaenge(vorher).map(({ uebergang, von, bis }) => [uebergang.id, bis - von]),
+  );
+  const kuerzerer = geltendeUebergaenge(nachher).find(
+    ({ uebergang, von, bis }) => bis - von < (dauern.get(uebergang.id) ?? 0) - UNMERKLICH,
+  );
+  return kuerzerer
+    ? ` Der Übergang daneben dauert jetzt nur noch ${dauerSek(kuerzerer.bis - kuerzerer.von, 2)}.`
+    : '';
+}
+
 /** Cutting clips in two or more parts. */
 export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }: Schreibweg) {
-  function teilen(clips: readonly Clip[], zeit: number) {
+  /** Cuts clips at a time, and tells of it. */
+  function teilen(clips: readonly Clip[], zeit: number, meldung: string) {
     const ids = clips.map(({ id }) => id);
-    const { rechte } = commitRegel((projekt) => anZeitenTeilen(projekt, clipsMitIds(projekt, ids), [zeit]));
+    const vorher = lesen().project;
+    const { projekt, rechte } = commitRegel((stand) =>
+      anZeitenTeilen(stand, clipsMitIds(stand, ids), [zeit]),
+    );
     waehlen(rechte.map(({ id }) => id));
+    melden(meldung + uebergangstext(vorher, projekt));
   }
 
   /** Cuts a clip at a time of the timeline. */
@@ -40,8 +62,7 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
       melden('Zu nah am Rand des Clips.');
       return;
     }
-    teilen([clip], zeit);
-    melden('Geschnitten.');
+    teilen([clip], zeit, 'Geschnitten.');
   }
 
   /** What a cut at the playhead meets. A film that plays is always between two frames: it is cut where the shown one begins. */
@@ -72,9 +93,10 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
     const { project, playhead, selectedClipIds } = amAbspielkopf();
     const kandidaten = schnittKandidaten(project, selectedClipIds, playhead);
     if (kandidaten.length) {
-      teilen(kandidaten, playhead);
       const namen = kandidaten.map((clip) => clipName(clip, project.assets[clip.assetId ?? '']));
-      melden(
+      teilen(
+        kandidaten,
+        playhead,
         `${kandidaten.length} Clip(s) geschnitten: ${aufgezaehlt(namen, 3)}, bei ${zeitMinSek(playhead)}.`,
       );
       return;
