@@ -1,3 +1,4 @@
+import { ausgewichenText } from '../../lib/clip/ausweichtext.ts';
 import { spurartFuer } from '../../lib/clip/bauen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { editorStore } from '../store/store.ts';
@@ -49,7 +50,8 @@ export async function dateienEinfuegen(
         }
         if (!clips.length) return;
         select(clips);
-        if (alles) setStatus(`${clips.length} Datei(en) eingefügt.`);
+        const ausgewichen = ausgewichenText(editorStore.getState().project, clips, trackId);
+        if (alles) setStatus(`${clips.length} Datei(en) eingefügt. ${ausgewichen}`.trim());
       });
     },
   });

@@ -1,3 +1,4 @@
+import { ausgewichenText } from '../../lib/clip/ausweichtext.ts';
 import { spurartFuer } from '../../lib/clip/bauen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { KLEINSTE_AUSWAHL, type Quellauswahl } from '../../lib/medien/quellauswahl.ts';
@@ -24,13 +25,16 @@ export function auswahlEinfuegen(medium: Medium, { von, bis }: Quellauswahl): vo
   }
   const teil = { in: von, out: Math.max(von + KLEINSTE_AUSWAHL, bis) };
   const darunter = art === 'video' && filmspurBei(project, playhead, playhead + teil.out - teil.in);
-  const clipId = addClip(medium.id, darunter || spur.id, playhead, teil);
-  const clip = clipMitId(editorStore.getState().project.clips, clipId ?? '');
+  const wunsch = darunter || spur.id;
+  const clipId = addClip(medium.id, wunsch, playhead, teil);
+  const danach = editorStore.getState().project;
+  const clip = clipMitId(danach.clips, clipId ?? '');
   if (!clip) {
     setStatus('Diese Datei passt nicht auf diese Spur.');
     return;
   }
   select([clip.id]);
   setPlayhead(clipEnde(clip));
-  setStatus(`${medium.name}: ${(bis - von).toFixed(1)} s eingefügt.`);
+  const ausgewichen = ausgewichenText(danach, [clip.id], wunsch);
+  setStatus(`${medium.name}: ${(bis - von).toFixed(1)} s eingefügt. ${ausgewichen}`.trim());
 }
