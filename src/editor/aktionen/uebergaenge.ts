@@ -1,6 +1,7 @@
 import { geltendeUebergaenge, stossenAneinander } from '../../lib/bild/uebergang.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { trimmen } from '../../lib/clip/trimmen.ts';
+import { clipsErsetzen } from '../../lib/clip/patchen.ts';
+import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import { neueId } from '../../lib/projekt/id.ts';
 import type { Clip, Projekt, Spurart, Uebergang } from '../../lib/projekt/typen.ts';
@@ -32,26 +33,44 @@ function weitereNaehte({ project, selectedClipIds }: Editorzustand, a: Clip, b: 
     .filter(([links, rechts]) => links !== a && stossenAneinander(links, rechts));
 }
 
-/** Brings the clip behind a gap up to the one before it, and the whole film closes up as if a clip had gone from there. */
-function lueckeSchliessen(projekt: Projekt, a: Clip, b: Clip, luecke: number): Nachgerueckt {
-  const { id: _, tempoKurve: __, ...wieA } = a;
+/** Seconds of a gap that nobody can see. */
+const UNMERKLICH = 0.001;
+
+/** The film after something as long as a gap was taken out there, as if a clip had gone. */
+function lueckeSchliessen(projekt: Projekt, a: Clip, b: Clip): Nachgerueckt {
+  const { tempoKurve: _, ...wieA } = a;
   const fuellung = {
     ...wieA,
     id: neueId('clip'),
     start: clipEnde(a),
     in: a.out,
-    out: a.out + luecke,
+    out: a.out + b.start - clipEnde(a),
     speed: 1,
   };
-  const zu = ersetzen(
-    { ...projekt, clips: [...projekt.clips, fuellung] },
-    new Map([[fuellung.id, []]]),
-    true,
-  );
-  // Where pictures over a film have to stay with it, only this one closes up.
-  const clips = zu.projekt.clips.map((clip) => (clip.id === b.id ? { ...clip, start: clipEnde(a) } : clip));
-  const offen = zu.offen.filter(({ id }) => id !== a.trackId);
-  return { ...zu, offen, projekt: { ...zu.projekt, clips } };
+  return ersetzen({ ...projekt, clips: [...projekt.clips, fuellung] }, new Map([[fuellung.id, []]]), true);
+}
+
+/** The film in which two clips of a track touch, and what else had to move for that; null where they can't. */
+function aneinander(
+  projekt: Projekt,
+  a: Clip,
+  b: Clip,
+): { projekt: Projekt; nachgerueckt?: Nachgerueckt } | null {
+  const luecke = b.start - clipEnde(a);
+  const ziehen = (clip: Clip, kante: Clipkante, um: number) =>
+    trimmen(clip, projekt.assets[clip.assetId ?? ''], kante, um);
+  // Where they overlap, the right one covers the left one already: nothing is lost that was seen.
+  if (luecke < -UNMERKLICH) return { projekt: clipsErsetzen(projekt, [ziehen(a, 'right', luecke)]) };
+  if (luecke <= UNMERKLICH) return { projekt };
+  const nachgerueckt = lueckeSchliessen(projekt, a, b);
+  if (!nachgerueckt.offen.some(({ id }) => id === a.trackId))
+    return { projekt: nachgerueckt.projekt, nachgerueckt };
+  // What has to stay with the film beside it shows more of its files instead.
+  const frueher = ziehen(b, 'left', -luecke);
+  const laenger = ziehen(a, 'right', frueher.start - clipEnde(a));
+  return frueher.start - clipEnde(laenger) > UNMERKLICH
+    ? null
+    : { projekt: clipsErsetzen(projekt, [laenger, frueher]) };
 }
 
 /** Transitions between neighbouring clips. */
@@ -70,7 +89,7 @@ export function uebergangsAktionen({ lesen, setzen, melden, warnen, commit, comm
       melden('Übergänge gehen nur auf Video und Bilder.');
       return;
     }
-    const { clips, assets } = lesen().project;
+    const { clips } = lesen().project;
     const [a, b] = [naht?.a, naht?.b].map((clip) => clipMitId(clips, clip?.id ?? ''));
     if (!a || !b) {
       melden(
@@ -78,30 +97,34 @@ export function uebergangsAktionen({ lesen, setzen, melden, warnen, commit, comm
       );
       return;
     }
-    const luecke = b.start - clipEnde(a);
-    // Where they overlap, the right one covers the left one already: nothing is lost that was seen.
-    const kurz = luecke < 0 ? trimmen(a, assets[a.assetId ?? ''], 'right', luecke) : a;
-    // Where the right one moves to close a gap, it leaves the clip behind it.
-    const weitere = weitereNaehte(lesen(), a, b).filter(([links]) => links !== b || luecke <= 0.001);
-    const neue = [...weitere, [kurz, b] as const].map(
-      ([links, rechts]): Uebergang => ({
-        ...{ id: neueId('tr'), trackId: a.trackId, aClipId: links.id, bClipId: rechts.id, type, assetId },
-        duration: neueUebergangsDauer(links, rechts),
-      }),
-    );
-    const { nachgerueckt } = commitRegel((projekt) => {
-      const nachgerueckt = luecke > 0.001 ? lueckeSchliessen(projekt, a, b, luecke) : null;
-      const mitNaht = angewandt(nachgerueckt?.projekt ?? projekt, (entwurf) => {
-        for (const clip of entwurf.clips) if (luecke < -0.001 && clip.id === a.id) clip.out = kurz.out;
+    const naehte = [...weitereNaehte(lesen(), a, b), [a, b] as const];
+    const { neue, nachgerueckt } = commitRegel((projekt) => {
+      const zusammen = aneinander(projekt, a, b);
+      if (!zusammen) return { projekt, neue: [] };
+      const neue = naehte.map((naht): Uebergang => {
+        const [links, rechts] = naht.map(({ id }) => clipMitId(zusammen.projekt.clips, id)!) as [Clip, Clip];
+        return {
+          ...{ id: neueId('tr'), trackId: a.trackId, aClipId: links.id, bClipId: rechts.id, type, assetId },
+          duration: neueUebergangsDauer(links, rechts),
+        };
+      });
+      const mitNaht = angewandt(zusammen.projekt, (entwurf) => {
         for (const neuer of neue) einfuegen(entwurf, neuer);
       });
-      return { projekt: mitNaht, nachgerueckt };
+      return { ...zusammen, projekt: mitNaht, neue };
     });
-    const { id, duration } = neue.at(-1)!;
-    setzen({ selectedTransitionId: id, selectedClipIds: [] });
-    const gesetzt = weitere.length
-      ? `${neue.length} Übergänge zwischen den gewählten Clips gesetzt.`
-      : `Übergang gesetzt (${dauerSek(duration, 2)}). Dauer änderst du rechts im Inspector.`;
+    const neuer = neue.at(-1);
+    if (!neuer) {
+      melden(
+        'Diese Clips bleiben beim Film daneben, und ihre Dateien füllen die Lücke nicht. Ein Übergang braucht zwei Clips, die direkt aneinander liegen.',
+      );
+      return;
+    }
+    setzen({ selectedTransitionId: neuer.id, selectedClipIds: [] });
+    const gesetzt =
+      neue.length > 1
+        ? `${neue.length} Übergänge zwischen den gewählten Clips gesetzt.`
+        : `Übergang gesetzt (${dauerSek(neuer.duration, 2)}). Dauer änderst du rechts im Inspector.`;
     if (nachgerueckt) nachrueckenMelden({ melden, warnen }, nachgerueckt, gesetzt);
     else melden(gesetzt);
   }
