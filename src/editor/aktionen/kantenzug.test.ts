@@ -85,6 +85,14 @@ test.each([
   },
 );
 
+test('a locked track that no longer runs with the film is named', () => {
+  const { jetzt, ziehen } = gespraech();
+  jetzt().patchTrack('v2', { locked: true });
+  ziehen(0, 'right', 2);
+  expect(jetzt().statusMessage).toBe('Nicht mitgerückt, weil gesperrt: V2 (2,0 s). Mitverlängert: A1.');
+  expect(ausDemTakt(jetzt().project)).toContain('kamera2');
+});
+
 test('who is heard before he is seen still is, and loses no word, when the film gets longer or shorter there', () => {
   const { jetzt, film, ziehen, spur } = gespraech();
   jetzt().toggleRipple();
