@@ -14,8 +14,14 @@ test('another project shows what its own ads were to be; settings stay where it 
   const stifte = mitAds(gewuenscht(regieStore.getState()));
   const vorher = regieStore.getState();
   setRegieEntwurf({ adsAuftrag: 'Schuhe', adsSkript: 'Sie passen', adsZielDauer: 15, adsAnzahl: 0 });
+  setRegieEntwurf({ referenzPfad: '/fremd.mp4', referenzSatz: '18.0 s' });
   editorStore.getState().loadProject(mitAds({ auftrag: 'Hüte' }), null);
-  expect(regieStore.getState()).toMatchObject({ adsAuftrag: 'Hüte', adsSkript: '', adsZielDauer: 15 });
+  expect(regieStore.getState()).toMatchObject({
+    adsAuftrag: 'Hüte',
+    adsSkript: '',
+    adsZielDauer: 15,
+    referenzPfad: '',
+  });
   editorStore.getState().loadProject(stifte, null);
   expect(regieStore.getState()).toEqual(vorher);
 });

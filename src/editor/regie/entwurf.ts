@@ -27,6 +27,12 @@ export interface RegieEntwurf {
   referenzSatz: string;
 }
 
+/** An ad that the user likes is measured for the ads of one project. */
+export const OHNE_REFERENZ = { referenzPfad: '', referenzProfil: null, referenzSatz: '' } as const;
+
+/** Bounds of an ad's length in seconds. */
+export const ZIELDAUER = { min: 5, max: 180 } as const;
+
 const ANFANG: RegieEntwurf = {
   art: 'produkt',
   adsAuftrag: '',
@@ -39,9 +45,7 @@ const ANFANG: RegieEntwurf = {
   adsLaedt: false,
   adsOnline: false,
   adsAbbruch: false,
-  referenzPfad: '',
-  referenzProfil: null,
-  referenzSatz: '',
+  ...OHNE_REFERENZ,
 };
 
 /** What the project remembers of it beside the ads of a run. */
@@ -81,5 +85,5 @@ export const useRegieEntwurf = <T>(ausschnitt: (entwurf: RegieEntwurf) => T): T 
 
 editorStore.subscribe((neu, alt) => {
   if (neu.projektMarke === alt.projektMarke) return;
-  setRegieEntwurf(auftragDesProjekts());
+  setRegieEntwurf({ ...OHNE_REFERENZ, ...auftragDesProjekts() });
 });

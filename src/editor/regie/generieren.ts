@@ -108,12 +108,16 @@ export async function regieGenerieren({ neben = [], anzahl }: Generierwunsch = {
         : `${raus} Referenz-Anzeigen wurden nicht verbaut — sie werden nur gemessen.`,
     );
   const entwurf = regieStore.getState();
-  const { adsAuftrag, adsSkript, adsToleranz, adsVariantenArt, adsHauptteilArt, art } = entwurf;
+  const {
+    adsAuftrag,
+    adsSkript,
+    adsZielDauer: zielDauer,
+    adsToleranz,
+    adsVariantenArt,
+    adsHauptteilArt,
+    art,
+  } = entwurf;
   const gewollt = anzahl ?? entwurf.adsAnzahl;
-  const zielDauer =
-    entwurf.referenzProfil && entwurf.adsZielDauer === 30
-      ? Math.round(entwurf.referenzProfil.dauer)
-      : entwurf.adsZielDauer;
   // What was said about an ad that goes now is about no other one.
   const vergeben = neben.length ? (project.regieAds?.plaene ?? []) : [];
   const anhalter = new AbortController();

@@ -8,7 +8,7 @@ import { Segmente } from '../../ui/Segmente.tsx';
 import { Textbereich } from '../../ui/Textfeld.tsx';
 import { Wertfeld } from '../../ui/Wertfeld.tsx';
 import { zahlform } from '../../ui/wertform.ts';
-import { setRegieEntwurf, useRegieEntwurf } from '../regie/entwurf.ts';
+import { setRegieEntwurf, useRegieEntwurf, ZIELDAUER } from '../regie/entwurf.ts';
 import { Langmaterial } from './Langmaterial.tsx';
 import styles from './RegieBoard.module.css';
 import { referenzEntfernen, referenzplatz, referenzWaehlen } from './referenzwahl.ts';
@@ -101,8 +101,7 @@ function Grunddaten() {
           name="Länge in Sekunden"
           className={styles.zahl}
           wert={adsZielDauer}
-          min={5}
-          max={180}
+          {...ZIELDAUER}
           form={ZAHL}
           setze={(neue) => setRegieEntwurf({ adsZielDauer: Math.round(neue) })}
         />

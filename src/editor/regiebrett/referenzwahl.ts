@@ -1,17 +1,18 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { grundworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { langGenug } from '../../lib/regie/bildstellen.ts';
 import { referenzProfilBilden } from '../../lib/regie/referenz.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
-import { setRegieEntwurf } from '../regie/entwurf.ts';
+import { OHNE_REFERENZ, setRegieEntwurf, ZIELDAUER } from '../regie/entwurf.ts';
 import { editorStore } from '../store/store.ts';
 
 export const referenzplatz = laufplatz<null>();
 
 export const referenzEntfernen = (): void => {
   referenzplatz.getState().lauf?.abbrechen();
-  setRegieEntwurf({ referenzPfad: '', referenzProfil: null, referenzSatz: '' });
+  setRegieEntwurf(OHNE_REFERENZ);
 };
 
 /** Lets the user choose an ad that he likes, and measures how it is cut. Nothing of it is used. */
@@ -52,6 +53,13 @@ export async function referenzWaehlen(): Promise<void> {
         lufs: lautheit?.ok ? (lautheit.wert?.lufs ?? null) : null,
       });
       schreiben({ referenzProfil: profil, referenzSatz: profil?.satz ?? '' });
+      const adsZielDauer = begrenzt(Math.round(dauer), ZIELDAUER.min, ZIELDAUER.max);
+      schreiben({ adsZielDauer });
+      editorStore
+        .getState()
+        .setStatus(
+          `Die Länge steht jetzt auf ${adsZielDauer} Sekunden, wie in der Referenz. Du kannst sie ändern.`,
+        );
     } catch (fehler) {
       schreiben({ referenzSatz: `Die Referenz ließ sich nicht messen: ${grundworte(fehler)}.` });
     }
