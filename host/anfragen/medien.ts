@@ -17,6 +17,7 @@ import { stand, wiedergabe } from '../medien/planer.ts';
 import { rohton } from '../medien/rohton.ts';
 import { stabilisieren, stabilisierenAbbrechen, vergroesserung } from '../medien/stabilisieren.ts';
 import { lautheit } from '../medien/ton/lautheit.ts';
+import { tonseiten } from '../medien/ton/seiten.ts';
 import { FENSTER_HOECHSTENS, TONFENSTER, tonProfil } from '../medien/ton/tonprofil.ts';
 import { thumbnail } from '../medien/vorschau.ts';
 import { waveform } from '../medien/wellenform.ts';
@@ -75,6 +76,8 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
       ),
 
     waveform: (_von, pfad, dauer) => oder([], () => waveform(alsPfad(pfad), alsZahl(dauer))),
+
+    tonseiten: (_von, pfad) => oder(null, () => tonseiten(alsPfad(pfad))),
 
     makeProxy: async (_von, pfad, art) => {
       try {

@@ -10,7 +10,8 @@ import { BLEIBT_FREI, cacheBegrenzen, cacheVielleichtAufraeumen } from './cacheg
 import { steteBildrate } from './ffprobe.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
-import { aufZweiKanaele, BILDSPUR, IM_TAKT, TONSPUR } from './spuren.ts';
+import { aufZweiKanaele, BILDSPUR, IM_TAKT, TONSPUR, type Tonspur } from './spuren.ts';
+import { tonspurVon } from './ton/seiten.ts';
 
 /** How often a long run looks how much room there is. */
 const PLATZ_MS = 3000;
@@ -46,8 +47,8 @@ function kopierate({ bild }: Befund): number {
   return rate / Math.max(1, Math.ceil(rate / RATE_HOECHSTENS - 0.01));
 }
 
-function kodierung(quelle: Befund, art: Kopieart): string[] {
-  const ton = ['-af', [IM_TAKT, ...aufZweiKanaele(quelle.ton)].join(','), '-ar', '48000', '-ac', '2'];
+function kodierung(quelle: Befund, art: Kopieart, spur: Tonspur | undefined): string[] {
+  const ton = ['-af', [IM_TAKT, ...aufZweiKanaele(spur)].join(','), '-ar', '48000', '-ac', '2'];
   if (art === 'audio') return ['-map', `0:${TONSPUR}`, ...ton, ...AAC];
   const filter = [
     bildkette(quelle, GROESSE, 'video'),
@@ -83,7 +84,9 @@ async function solangePlatzIst(
  * the cache folder is trimmed to `grenze` bytes.
  */
 export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<number>): Promise<string> {
-  const name = join(cacheDir(), ARBEITSKOPIE + (await schluessel(datei, art)));
+  const ton = await tonspurVon(datei);
+  const klang = ton?.seiten === 'getrennt' ? `${art}|beide Seiten` : art;
+  const name = join(cacheDir(), ARBEITSKOPIE + (await schluessel(datei, klang)));
   // Opening a project must not wait behind new encodes when its copies exist.
   for (const endung of ENDUNGEN[art]) {
     if (await vorhanden(`${name}.${endung}`, MINDESTENS.video)) return `${name}.${endung}`;
@@ -99,7 +102,10 @@ export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<
       async (teil) => {
         const eingabe = await ausschnitt(datei, { nurTon: art === 'audio' });
         const schreiben = (ende: AbortSignal) =>
-          dateiSchreiben([...eingabe, ...kodierung(quelle, art), teil], { signal: ende, nachrangig: true });
+          dateiSchreiben([...eingabe, ...kodierung(quelle, art, ton), teil], {
+            signal: ende,
+            nachrangig: true,
+          });
         await (lang ? solangePlatzIst(signal, schreiben) : schreiben(signal));
       },
       'Die Arbeitskopie ist leer geblieben.',

@@ -1,10 +1,10 @@
 import { open } from 'node:fs/promises';
 import { join } from 'node:path';
 import { ausschnitt } from './ausschnitt.ts';
-import { befund } from './befund.ts';
 import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { alsZahlen, IM_TAKT } from './spuren.ts';
+import { tonspurVon } from './ton/seiten.ts';
 
 /** Else several channels would come out louder than each of them, up to beyond the full level. */
 const NICHT_LAUTER = 'rematrix_maxval=1';
@@ -33,7 +33,7 @@ export async function rohton(datei: string, von: number, bis: number): Promise<A
   const ziel = join(cacheDir(), `pc5_${await schluessel(datei, `${von}-${bis}`)}.raw`);
   await ganzeDatei(ziel, 0, async (teil) => {
     const eingabe = await ausschnitt(datei, { von, bis, nurTon: true });
-    const { ton } = await befund(datei);
+    const ton = await tonspurVon(datei);
     const zahlen = alsZahlen(ton, 16_000, 'f32le', `${IM_TAKT}:${NICHT_LAUTER}`);
     return dateiSchreiben([...eingabe, ...zahlen, teil]);
   });

@@ -2,11 +2,11 @@ import { open } from 'node:fs/promises';
 import { join } from 'node:path';
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { ausschnitt } from './ausschnitt.ts';
-import { befund } from './befund.ts';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
 import { alsZahlen } from './spuren.ts';
+import { tonspurVon } from './ton/seiten.ts';
 
 const PUNKTE_JE_SEKUNDE = 30;
 const RATE = 8000;
@@ -60,7 +60,7 @@ async function wellenformRechnen(datei: string, dauer: number, punkte: number): 
   const ziel = join(cacheDir(), `wv4_${await schluessel(datei)}.pcm`);
   await ganzeDatei(ziel, MINDESTENS.ton, async (teil) => {
     const eingabe = await ausschnitt(datei, { nurTon: true });
-    const { ton } = await befund(datei);
+    const ton = await tonspurVon(datei);
     return dateiSchreiben([...eingabe, ...alsZahlen(ton, RATE, 's16le'), teil]);
   });
   return spitzenLesen(ziel, dauer, punkte);

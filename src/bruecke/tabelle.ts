@@ -50,7 +50,7 @@ import type {
 } from '../lib/medien/typen.ts';
 import type { Modellbestand } from '../lib/modellbestand/bestand.ts';
 import type { Holergebnis, Holfortschritt } from '../lib/modellbestand/holergebnis.ts';
-import type { Medium, Projekt, Rechteck } from '../lib/projekt/typen.ts';
+import type { Medium, Projekt, Rechteck, Tonseiten } from '../lib/projekt/typen.ts';
 import type { Geoeffnet } from '../lib/projektdatei/geoeffnet.ts';
 import type { Unterschied } from '../lib/projektdatei/unterschied.ts';
 import type { Rechenantwort, Rechenauftrag, Rechenergebnis, RechnerZustand } from '../lib/rechnen/auftrag.ts';
@@ -250,6 +250,8 @@ export const TABELLE = {
       (pfad: string, von: Sekunden<'datei'>, bis: Sekunden<'datei'>, anzahl?: number) => (string | null)[]
     >('media:filmstrip-bereich'),
   waveform: anfrage<(pfad: string, dauer: number) => number[]>('media:waveform'),
+  /** Null when it can't be heard. */
+  tonseiten: anfrage<(pfad: string) => Tonseiten | null>('media:tonseiten'),
   /** Null when the file can't be copied; rejects with a sentence while there is no room. */
   makeProxy: anfrage<(pfad: string, art: 'video' | 'audio') => string | null>('media:proxy'),
   filterBild:

@@ -7,9 +7,9 @@ import { klangFfmpeg } from '../../../src/lib/ton/klang.ts';
 import { clipLautstaerke, type Lautstaerke } from '../../../src/lib/ton/lautstaerke.ts';
 import { wegraeumen } from '../../ablage/reste.ts';
 import { ausschnitt } from '../../medien/ausschnitt.ts';
-import { befund } from '../../medien/befund.ts';
 import { dateiSchreiben } from '../../medien/lauf.ts';
 import { aufZweiKanaele, IM_TAKT, TONSPUR } from '../../medien/spuren.ts';
+import { tonspurVon } from '../../medien/ton/seiten.ts';
 import type { Tonstueck } from './mischung.ts';
 import { roh } from './rohformat.ts';
 import { imTempo } from './tempoton.ts';
@@ -47,7 +47,7 @@ export async function clipton(
   const lautstaerke = clipLautstaerke(clip, nutzlast);
   if (!lautstaerke) return null;
   const { path, pegel } = nutzlast.assets[clip.assetId!]!;
-  const { ton } = await befund(path);
+  const ton = await tonspurVon(path);
   if (!ton) return null;
 
   const ab = Math.round(clip.start * rate);

@@ -1,9 +1,9 @@
 import type { Tonprofilwerte } from '../../../src/lib/medien/typen.ts';
 import { ausschnitt } from '../ausschnitt.ts';
-import { befund } from '../befund.ts';
 import { stroemen } from '../lauf.ts';
 import { alsZahlen } from '../spuren.ts';
 import { grundton } from './grundton.ts';
+import { tonspurVon } from './seiten.ts';
 
 /** Length of a window in seconds unless a caller names another. */
 export const TONFENSTER = 0.25;
@@ -85,7 +85,7 @@ export async function tonProfil(
     [
       ...['-v', 'error'],
       ...(await ausschnitt(datei, { von, bis, mindestens: KUERZESTER_AUSSCHNITT, nurTon: true })),
-      ...alsZahlen((await befund(datei)).ton, RATE, 's16le'),
+      ...alsZahlen(await tonspurVon(datei), RATE, 's16le'),
       '-',
     ],
     (daten) => {

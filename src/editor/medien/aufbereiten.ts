@@ -15,7 +15,7 @@ import { hochformatZoomKorrigieren } from './hochformat.ts';
 /** Something that the host makes of a file for the editor. */
 interface Beigabe {
   /** The field that shows whether the asset has it. */
-  feld: 'cacheV' | 'thumb' | 'peaks' | 'strip' | 'proxy';
+  feld: 'cacheV' | 'thumb' | 'peaks' | 'seiten' | 'strip' | 'proxy';
   /** Whether files of this kind get it at all. */
   gilt(medium: Medium): boolean;
   /** Ask once also when the asset has it: what lies in the cache may be gone since the last run. */
@@ -60,6 +60,14 @@ const BEIGABEN: readonly Beigabe[] = [
     holen: async (bruecke, { path, duration }) => {
       const peaks = await bruecke.waveform(path, duration);
       return peaks.length ? { peaks, pegel: tonpegel(peaks, duration) } : {};
+    },
+  },
+  {
+    feld: 'seiten',
+    gilt: ({ hasAudio }) => hasAudio,
+    holen: async (bruecke, { path }) => {
+      const seiten = await bruecke.tonseiten(path);
+      return seiten ? { seiten } : {};
     },
   },
   {

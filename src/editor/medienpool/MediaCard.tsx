@@ -20,6 +20,9 @@ import styles from './MediaCard.module.css';
 
 const ARTNAMEN: Partial<Record<Medienart, string>> = { image: 'Bild', audio: 'Ton' };
 
+const GEMISCHT =
+  'Links und rechts klingt jeder für sich. Damit man mit einem Ohr alles hört, kommen beide auf beide Seiten.';
+
 /** Letters at the end of a name that stay in sight: there, takes differ. */
 const NAMENSENDE = 9;
 
@@ -30,7 +33,8 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
   const benutzt = useEditor((stand) => istBenutzt(stand.project, id));
   const fehlt = useStore(fehlendeStore, ({ ids }) => ids.has(id));
   const kopielos = useStore(kopielosStore, ({ ids }) => ids.has(id));
-  const angaben = bildangaben(medium);
+  const einzeln = medium.seiten === 'getrennt';
+  const angaben = [bildangaben(medium), einzeln && 'L + R gemischt'].filter(Boolean).join(' · ');
   const hinweis = 'Klick zeigt die Vorschau, Doppelklick hängt den Clip hinten an, Entf entfernt';
   const marke = ARTNAMEN[kind] ?? (medium.hdr && 'HDR');
 
@@ -48,7 +52,7 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
         className={styles.knopf}
         aria-label={name}
         aria-pressed={gezeigt}
-        data-tipp={[name, angaben, hinweis].filter(Boolean).join('\n')}
+        data-tipp={[name, angaben, einzeln && GEMISCHT, hinweis].filter(Boolean).join('\n')}
         draggable
         onDragStart={(zug) => {
           const teil = gezeigt ? quellmarkenStore.getState().teil : null;

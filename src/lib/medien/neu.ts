@@ -40,6 +40,7 @@ const GEMESSEN = {
     pegel: undefined,
     strip: undefined,
     beats: undefined,
+    seiten: undefined,
     bpm: undefined,
     lufs: undefined,
     spitze: undefined,

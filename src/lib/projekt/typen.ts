@@ -229,6 +229,9 @@ export interface Tonpegel {
   leise: number;
 }
 
+/** Whether the two channels of a sound belong together, or each has somebody for himself. */
+export type Tonseiten = 'gemeinsam' | 'getrennt';
+
 /** An imported file. */
 export interface Medium {
   id: string;
@@ -262,6 +265,7 @@ export interface Medium {
   pegel?: Tonpegel;
   /** Frames as JPEG data addresses; a frame that could not be read is null. */
   strip?: (string | null)[];
+  seiten?: Tonseiten;
   beats?: Sekunden<'datei'>[];
   bpm?: number;
   /** Path relative to the project file; only the host writes and reads it. */

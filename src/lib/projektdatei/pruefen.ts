@@ -151,6 +151,7 @@ const medium = datensatz<Medium>(
     peaks: liste(zahl),
     pegel: datensatz<Tonpegel>({ laut: zahl, leise: zahl }, {}),
     strip: liste(sonst<string | null>(bild, null)),
+    seiten: eines('gemeinsam', 'getrennt'),
     beats: liste(zahl),
     bpm: zahl,
     relPfad: text,
