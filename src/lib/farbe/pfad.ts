@@ -58,8 +58,13 @@ export function pfadPunktSetzen(
       : [];
   });
   const andere = [...pfad, ...raender].filter(({ t }) => Math.abs(t - zeit) > PFAD_NAH);
-  return nachZeit([...andere, { t: zeit, x, y }]);
+  const hier = pfadPosition(pfad, zeit);
+  const vorher = punktBei(pfad, zeit)?.vorher ?? [hier.x, hier.y];
+  return nachZeit([...andere, { t: zeit, x, y, vorher }]);
 }
+
+const punktBei = (pfad: Fensterpfad, zeit: Sekunden<'clip'>) =>
+  pfad.find(({ t }) => Math.abs(t - zeit) <= PFAD_NAH);
 
 /** The path moved from a clip time on; before it, its course stays. */
 export function pfadAbVerschieben(
@@ -70,10 +75,26 @@ export function pfadAbVerschieben(
 ): Fensterpfad {
   if (!pfad.length) return pfad;
   const { x, y } = pfadPosition(pfad, zeit);
-  const verankert = pfad.some(({ t }) => Math.abs(t - zeit) <= PFAD_NAH)
-    ? pfad
-    : pfadPunktSetzen(pfad, zeit, x, y);
-  return verankert.map((punkt) =>
-    punkt.t >= zeit - PFAD_NAH ? { ...punkt, x: punkt.x + dx, y: punkt.y + dy } : punkt,
-  );
+  const verankert = punktBei(pfad, zeit) ? pfad : pfadPunktSetzen(pfad, zeit, x, y);
+  return verankert.map((punkt) => {
+    if (punkt.t < zeit - PFAD_NAH) return punkt;
+    const { vorher } = punkt;
+    return {
+      ...punkt,
+      ...{ x: punkt.x + dx, y: punkt.y + dy },
+      ...(vorher && { vorher: [vorher[0] + dx, vorher[1] + dy] }),
+    };
+  });
+}
+
+/** The path whose further course goes along with its point at a clip time; null when nobody has moved that since. */
+export function pfadNachziehen(pfad: Fensterpfad, zeit: Sekunden<'clip'>): Fensterpfad | null {
+  const punkt = punktBei(pfad, zeit);
+  if (!punkt?.vorher) return null;
+  const { vorher, ...hier } = punkt;
+  const [x, y] = vorher;
+  const [dx, dy] = [hier.x - x, hier.y - y];
+  if (!dx && !dy) return null;
+  const zurueck = pfad.map((einer) => (einer === punkt ? { ...hier, x, y } : einer));
+  return pfadAbVerschieben(zurueck, hier.t, dx, dy);
 }

@@ -44,6 +44,8 @@ export interface Pfadpunkt {
   h?: number;
   /** The subject couldn't be found for sure. */
   unsicher?: true;
+  /** Where the path was here before somebody moved the window, as long as its further course doesn't follow that. */
+  vorher?: [x: number, y: number];
 }
 
 /**

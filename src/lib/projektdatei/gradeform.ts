@@ -35,7 +35,12 @@ const fenster = datensatz<Farbfenster>(
     drehung: zahl,
     weich: zahl,
     invert: schalter,
-    verlauf: liste(datensatz<Pfadpunkt>({ t: zahl, x: zahl, y: zahl }, { b: zahl, h: zahl, unsicher: ja })),
+    verlauf: liste(
+      datensatz<Pfadpunkt>(
+        { t: zahl, x: zahl, y: zahl },
+        { b: zahl, h: zahl, unsicher: ja, vorher: zahlenpaar },
+      ),
+    ),
   },
 );
 /** A record that may have gaps, as steps are stored. `gradeVoll` fills them. */

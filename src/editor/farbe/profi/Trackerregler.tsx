@@ -4,7 +4,7 @@ import { mitWort } from '../../../lib/anzeige/zahlen.ts';
 import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../../lib/farbe/farbziel.ts';
 import { mitteSetzen, type VollesFenster } from '../../../lib/farbe/fenster.ts';
-import { PFAD_NAH, pfadPosition } from '../../../lib/farbe/pfad.ts';
+import { type Fensterpfad, pfadNachziehen } from '../../../lib/farbe/pfad.ts';
 import { istVerloren, unsichereStellen, wegOhneMotiv } from '../../../lib/farbe/verfolgungsweg.ts';
 import type { Farbfenster } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
@@ -116,27 +116,12 @@ function Nachsehen({ clip, fenster: { verlauf }, setze }: Omit<TrackerProps, 'nu
 function Nachbessern({ clip, fenster, setze }: Omit<TrackerProps, 'nummer'>) {
   const { verlauf } = fenster;
 
-  function tun(aendern: (zeit: number) => Farbfenster['verlauf'], melden: (zeit: string) => string) {
+  function tun(aendern: (zeit: number) => Fensterpfad | null | undefined, melden: (zeit: string) => string) {
     const { playhead, setStatus } = editorStore.getState();
     const zeit = clipZeit(clip, playhead);
-    setze({ verlauf: aendern(zeit) });
-    setStatus(melden(zeit.toFixed(2).replace('.', ',')));
-  }
-
-  /** Moving the window has put a point here already; where the path was without it, its further course tells. */
-  function abHierVerschieben(zeit: number) {
-    const danach = verlauf.filter(({ t }) => t > zeit + PFAD_NAH);
-    const davor = verlauf.filter(({ t }) => t < zeit - PFAD_NAH);
-    const [a, b] = danach;
-    if (!a) return verlauf;
-    const [c, d] = b ? [a, b] : [davor.at(-2) ?? a, davor.at(-1) ?? a];
-    const hier = pfadPosition(verlauf, zeit);
-    const weg = (achse: 'x' | 'y') =>
-      hier[achse] - a[achse] + ((a.t - zeit) * (d[achse] - c[achse])) / Math.max(PFAD_NAH, d.t - c.t);
-    const [dx, dy] = [weg('x'), weg('y')];
-    return verlauf.map((punkt) =>
-      danach.includes(punkt) ? { ...punkt, x: punkt.x + dx, y: punkt.y + dy } : punkt,
-    );
+    const neu = aendern(zeit);
+    if (neu) setze({ verlauf: neu });
+    setStatus(neu ? melden(zeit.toFixed(2).replace('.', ',')) : 'Zieh das Fenster hier erst auf das Motiv.');
   }
 
   return (
@@ -155,7 +140,12 @@ function Nachbessern({ clip, fenster, setze }: Omit<TrackerProps, 'nummer'>) {
         </Knopf>
         <Knopf
           groesse="klein"
-          onClick={() => tun(abHierVerschieben, (zeit) => `Spur ab ${zeit} s verschoben.`)}
+          onClick={() =>
+            tun(
+              (zeit) => pfadNachziehen(verlauf, zeit),
+              (zeit) => `Spur ab ${zeit} s verschoben.`,
+            )
+          }
         >
           Ab hier verschieben
         </Knopf>
