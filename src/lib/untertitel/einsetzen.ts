@@ -28,6 +28,7 @@ export function untertitelLegen(
     wunschSpur: clips.length ? obersteBelegte(belegung, 'video', anfang, ende) : obersteVideospur(tracks),
     start: anfang,
     dauer: ende - anfang,
+    untertitel: true,
   });
   const sicher = inSichererFlaeche(stil, settings);
   const aussehen = { ...sicher, y: freieHoehe(projekt, zeilen, sicher) };

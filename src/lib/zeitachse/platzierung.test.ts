@@ -108,6 +108,20 @@ describe('a film that finds no room stays under the titles there', () => {
   });
 });
 
+test('no title lands between subtitles, which themselves go on beside others of their track', () => {
+  const tracks = ['film', 'deutsch', 'titel'].map((id, i) => spur(id, i));
+  const zeile = { trackId: 'deutsch', istUntertitel: true, type: 'text', start: 0, in: 0, out: 2, speed: 1 };
+  const belegt = () => belegungVon({ tracks, clips: [zeile as Clip] });
+  const wunsch = { art: 'video', wunschSpur: null, start: 5, dauer: 1 } as const;
+  const wo = (anfrage: Platzanfrage, frei: Belegung) => {
+    belegen(frei, 'film', 0, 60);
+    return spurFinden(frei, anfrage).spurId;
+  };
+  expect(wo(wunsch, belegt())).toBe('titel');
+  expect(wo({ ...wunsch, untertitel: true }, belegt())).toBe('deutsch');
+  expect(wo({ ...wunsch, wunschSpur: 'deutsch' }, belegt())).toBe('deutsch');
+});
+
 test('a clip on a hidden track stays there, and where it must make way it stays hidden', () => {
   const spuren = [spur('unten', 0), spur('weg', 1, { hidden: true }), spur('oben', 2)];
   const anfrage = { art: 'video', wunschSpur: 'weg', start: 10, dauer: 5 } as const;

@@ -26,6 +26,8 @@ export interface Belegung {
   beschriftet: Map<string, Spanne[]>;
   /** The stretches in which a track cuts out the picture under it, by track: whatever came there would do so, too. */
   matten: Map<string, Spanne[]>;
+  /** Tracks with subtitles. Each is one language: whoever hides that must not lose a title with it. */
+  sprachen: Set<string>;
   /** Tracks that placements on this occupancy created; the caller adds them to the project. */
   neue: Spur[];
 }
@@ -40,6 +42,8 @@ export interface Platzanfrage {
   dauer: number;
   /** A film or picture: one that finds no room would hide the titles over it. */
   film?: boolean;
+  /** Subtitles, which may join others. */
+  untertitel?: boolean;
 }
 
 /** The place that a clip gets, and why it is that one. */
@@ -75,7 +79,10 @@ export function belegungVon(
     if (clip.type !== 'media' && !matten.has(clip.trackId))
       belegen({ belegt: beschriftet }, clip.trackId, clip.start, ende);
   }
-  return { tracks: [...tracks], belegt, beschriftet, matten, neue: [] };
+  const sprachen = new Set(
+    clips.flatMap(({ id, trackId, istUntertitel }) => (istUntertitel && !ausgelassen.has(id) ? trackId : [])),
+  );
+  return { tracks: [...tracks], belegt, beschriftet, matten, sprachen, neue: [] };
 }
 
 /** Enters a stretch of a track; those that it overlaps become one with it. */
@@ -141,8 +148,16 @@ export function spurFrei(
 }
 
 /** Whether a clip that finds its own track taken may go to another one. */
-export const ausweichspur = (belegung: Belegung, spurId: string, von: number, bis: number): boolean =>
-  spurFrei(belegung, spurId, von, bis) && spurFrei({ belegt: belegung.matten }, spurId, von, bis);
+export const ausweichspur = (
+  belegung: Belegung,
+  spurId: string,
+  von: number,
+  bis: number,
+  untertitel = false,
+): boolean =>
+  spurFrei(belegung, spurId, von, bis) &&
+  spurFrei({ belegt: belegung.matten }, spurId, von, bis) &&
+  (untertitel || !belegung.sprachen.has(spurId));
 
 /** The highest track on which anything lies from `von` to `bis`: what is to be seen over it goes above. */
 export function obersteBelegte(belegung: Belegung, art: Spurart, von: number, bis: number): string | null {
@@ -151,11 +166,11 @@ export function obersteBelegte(belegung: Belegung, art: Spurart, von: number, bi
 }
 
 /**
- * The lowest track from `ab` up that shows titles, stickers or subtitles from `von` to `bis`. A film that makes way
- * goes under it.
+ * The lowest track from `ab` up that shows titles or stickers from `von` to `bis`, or subtitles at any time. A film that
+ * makes way goes under it.
  */
 export function untersteBeschriftete(
-  { tracks, beschriftet }: Belegung,
+  { tracks, beschriftet, sprachen }: Belegung,
   ab: Spur | undefined,
   von: number,
   bis: number,
@@ -163,7 +178,9 @@ export function untersteBeschriftete(
   return tracks
     .filter(
       ({ id, kind, index }) =>
-        kind === 'video' && index >= (ab?.index ?? 0) && !spurFrei({ belegt: beschriftet }, id, von, bis),
+        kind === 'video' &&
+        index >= (ab?.index ?? 0) &&
+        (sprachen.has(id) || !spurFrei({ belegt: beschriftet }, id, von, bis)),
     )
     .sort((a, b) => a.index - b.index)[0];
 }
@@ -232,7 +249,7 @@ function platzUnter(spuren: readonly Spur[], { index }: Spur): number {
  */
 export function spurFinden(
   belegung: Belegung,
-  { art, wunschSpur, eigeneSpur, start, dauer, film }: Platzanfrage,
+  { art, wunschSpur, eigeneSpur, start, dauer, film, untertitel }: Platzanfrage,
 ): Platzierung {
   const von = Math.max(0, start);
   const lang = Math.max(KLEINSTE_DAUER, dauer);
@@ -241,7 +258,7 @@ export function spurFinden(
   const wunsch = gleiche.find((spur) => spur.id === wunschSpur);
   const verborgen = wunsch?.id === eigeneSpur && Boolean(wunsch?.hidden);
   const passt = (spur: Spur, frei = ausweichspur) =>
-    !spur.locked && spur.hidden === verborgen && frei(belegung, spur.id, von, bis);
+    !spur.locked && spur.hidden === verborgen && frei(belegung, spur.id, von, bis, untertitel);
 
   const schrift = film && art === 'video' ? untersteBeschriftete(belegung, wunsch, von, bis) : undefined;
   const obergrenze = schrift?.index ?? Number.POSITIVE_INFINITY;
