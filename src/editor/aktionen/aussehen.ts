@@ -1,7 +1,7 @@
 import { animationMit } from '../../lib/animation/ausschnitt.ts';
 import { umgeschaltet } from '../../lib/clip/auswahl.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipsMitIds, mitFeldern, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
+import { clipsMitIds, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import { farbziel } from '../../lib/farbe/farbziel.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { nimmtFarbe, uebergangenText } from '../../lib/farbe/uebertragen.ts';
@@ -10,7 +10,7 @@ import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
 import { eigenfilterFelder, lookFelder } from '../../lib/looks/anwenden.ts';
 import { reglerSetzen } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
-import { nurVorhandene } from '../../lib/projekt/felder.ts';
+import { felderSetzen, nurVorhandene } from '../../lib/projekt/felder.ts';
 import type { ClipAnimation, Freistellung } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { aufAllenZeitachsen } from '../../lib/zeitachse/sequenzen.ts';
@@ -110,7 +110,11 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
       const neue = new WeakMap<Clip, Clip>();
       const neuer = (clip: Clip): Clip => {
         const felder = neue.has(clip) ? null : aendern(clip);
-        if (felder) neue.set(clip, mitFeldern(clip, handarbeitMerken(felder, clip.gradeKnoten ?? [])));
+        if (felder) {
+          const neu = { ...clip };
+          felderSetzen(neu, handarbeitMerken(felder, clip.gradeKnoten ?? []));
+          neue.set(clip, neu);
+        }
         return neue.get(clip) ?? clip;
       };
       return commitRegel((projekt) => {

@@ -214,7 +214,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       nachRegel((projekt) => {
         const clip = clipMitId(projekt.clips, clipId);
         if (!clip) return { projekt };
-        const neuer = mitFeldern(clip, typeof felder === 'function' ? felder(eingefasst(clip)) : felder);
+        const neue = typeof felder === 'function' ? felder(eingefasst(clip)) : felder;
+        const neuer = mitFeldern(clip, neue, projekt.settings);
         return { projekt: clipsErsetzen(projekt, [neuer]) };
       }, schluessel);
     },

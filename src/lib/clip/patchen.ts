@@ -1,5 +1,6 @@
 import { felderSetzen } from '../projekt/felder.ts';
-import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
+import type { Clip, Projekt, Projekteinstellungen, Spur } from '../projekt/typen.ts';
+import { mitEinfahrt } from '../sticker/einfahrt.ts';
 import { clipzeitNachTempo } from '../tempo/zeiten.ts';
 import { mitNeuenSpuren } from '../zeitachse/platzierung.ts';
 import { clipzeitAendern } from './clipzeit.ts';
@@ -22,10 +23,18 @@ export function mitTempo(clip: Clip, felder: Partial<Clip>): Partial<Clip> {
   return { ...Object.fromEntries(bewegte), ...felder };
 }
 
-/** The clip with fields written into it, as somebody sets them who sees only what moves within its ends. */
-export function mitFeldern(clip: Clip, felder: Partial<Clip>): Clip {
+/**
+ * The clip with fields written into it, as somebody sets them who sees only what moves within its ends. `rahmen` is that of
+ * its timeline.
+ */
+export function mitFeldern(
+  clip: Clip,
+  felder: Partial<Clip>,
+  rahmen?: Pick<Projekteinstellungen, 'width' | 'height'>,
+): Clip {
   const neu = { ...clip };
-  felderSetzen(neu, mitTempo(clip, wieGesehen(clip, felder)));
+  const alle = rahmen ? mitEinfahrt(clip, felder, rahmen) : felder;
+  felderSetzen(neu, mitTempo(clip, wieGesehen(clip, alle)));
   return neu;
 }
 
@@ -47,7 +56,7 @@ export function mitGeaendertenClips(projekt: Projekt, patches: readonly Clippatc
   for (const { id, patch } of patches) {
     const clip = neue.get(id) ?? nachId.get(id);
     if (!clip) continue;
-    neue.set(id, mitFeldern(clip, patch));
+    neue.set(id, mitFeldern(clip, patch, projekt.settings));
   }
   return clipsErsetzen(projekt, [...neue.values()]);
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { griffFelder, griffwert } from '../bild/griffwerte.ts';
+import { mitFeldern } from '../clip/patchen.ts';
 import { trimmen } from '../clip/trimmen.ts';
 import { wertAus } from '../keyframes/liste.ts';
 import type { Clip } from '../projekt/typen.ts';
@@ -48,6 +49,17 @@ test('a lower third that gets another length, or is dragged aside, comes in and 
   ])
     for (const [i, wert] of weg(clip).entries()) expect(wert).toBeCloseTo(ganz[i]!);
 
-  const gezogen = { ...balken!, ...griffFelder(balken!, 2, { x: griffwert(balken!, 'x', 2) + 0.1 }) };
-  for (const [i, wert] of weg(gezogen).entries()) expect(wert).toBeCloseTo(ganz[i]! + 0.1);
+  const ziehen = (clip: Clip, x: number) =>
+    mitFeldern(clip, griffFelder(clip, 2, { x: griffwert(clip, 'x', 2) + x }), rahmen);
+  const gezogen = ziehen(balken!, 0.3);
+  expect(ort(gezogen, 2)).toBeCloseTo(ganz[2]! + 0.3);
+  // It still begins and ends wholly beside the frame, also when it got longer.
+  for (const zeit of [0, 4.9]) expect(ort(gezogen, zeit)).toBeCloseTo(ort(balken!, zeit));
+  const laenger = mitFeldern(gezogen, { sticker: { ...gezogen.sticker!, laenge: 1.2 } }, rahmen);
+  expect(ort(laenger, 0) + (0.6 * 1080) / 1920).toBeLessThan(0);
+  expect(weg(ziehen(laenger, -0.3))).toEqual(
+    weg(mitFeldern(balken!, { sticker: { ...balken!.sticker!, laenge: 1.2 } }, rahmen)).map((wert) =>
+      expect.closeTo(wert),
+    ),
+  );
 });
