@@ -15,6 +15,7 @@ import { mitClip } from '../../lib/clip/einsetzen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { mitNeuenClips } from '../../lib/clip/patchen.ts';
 import { mgClips } from '../../lib/mgvorlagen/clips.ts';
+import { namensdauer } from '../../lib/mgvorlagen/einstellung.ts';
 import { AKZENTFARBE, mgVorlage } from '../../lib/mgvorlagen/tabelle.ts';
 import { STANDARD_TEXTSTIL } from '../../lib/projekt/standard.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
@@ -34,12 +35,16 @@ export function anlegeAktionen({ lesen, melden, commitRegel }: Schreibweg) {
   function obenauf(
     wunsch: string | null,
     start: number,
-    dauer: number,
+    dauerIn: (projekt: Projekt) => number,
     bauen: (platz: Clipplatz, projekt: Projekt) => Clip,
   ): string {
     return commitRegel((projekt) => {
+      const dauer = dauerIn(projekt);
       const wunschSpur = wunsch ?? obersteBelegte(belegungVon(projekt), 'video', start, start + dauer);
-      return mitClip(projekt, { art: 'video', wunschSpur, start, dauer }, (platz) => bauen(platz, projekt));
+      return mitClip(projekt, { art: 'video', wunschSpur, start, dauer }, (platz) => ({
+        ...bauen(platz, projekt),
+        out: dauer,
+      }));
     }).id;
   }
 
@@ -73,18 +78,34 @@ export function anlegeAktionen({ lesen, melden, commitRegel }: Schreibweg) {
   return {
     addClip,
 
-    addTextClip: (trackId: string | null, start: Sekunden<'film'>, stil?: Partial<TextStil>): string =>
-      obenauf(trackId, start, TEXT_DAUER, (ort, { settings }) => {
-        const clip = textClip(ort, {
-          autoUmbruch: true,
-          ...neuerTitelstil(STANDARD_TEXTSTIL, settings),
-          ...stil,
-        });
-        return { ...clip, text: inSichererFlaeche(clip.text!, settings) };
-      }),
+    /** Adds a title; a name stands no longer than its shot. */
+    addTextClip: (
+      trackId: string | null,
+      start: Sekunden<'film'>,
+      stil?: Partial<TextStil>,
+      istName = false,
+    ): string =>
+      obenauf(
+        trackId,
+        start,
+        (projekt) => (istName ? namensdauer(projekt, start, TEXT_DAUER) : TEXT_DAUER),
+        (ort, { settings }) => {
+          const clip = textClip(ort, {
+            autoUmbruch: true,
+            ...neuerTitelstil(STANDARD_TEXTSTIL, settings),
+            ...stil,
+          });
+          return { ...clip, text: inSichererFlaeche(clip.text!, settings) };
+        },
+      ),
 
     addStickerClip: (trackId: string | null, start: Sekunden<'film'>, werte?: Partial<StickerStil>): string =>
-      obenauf(trackId, start, STICKER_DAUER, (ort) => stickerClip(ort, werte)),
+      obenauf(
+        trackId,
+        start,
+        () => STICKER_DAUER,
+        (ort) => stickerClip(ort, werte),
+      ),
 
     /**
      * Adds the titles and shapes of a motion graphics template, each layer on a track over the one below it and over
@@ -101,8 +122,10 @@ export function anlegeAktionen({ lesen, melden, commitRegel }: Schreibweg) {
       const { clips } = commitRegel((projekt) => {
         const belegung = belegungVon(projekt);
         const spuren = new Map<number, string>();
-        let darunter = obersteBelegte(belegung, 'video', start, start + vorlage.dauer);
-        const teile = mgClips(vorlage, { start, texte, farbe, rahmen: projekt.settings });
+        const dauer =
+          vorlage.gruppe === 'Bauchbinde' ? namensdauer(projekt, start, vorlage.dauer) : vorlage.dauer;
+        let darunter = obersteBelegte(belegung, 'video', start, start + dauer);
+        const teile = mgClips(vorlage, { start, texte, farbe, rahmen: projekt.settings, dauer });
         const clips = teile.map(({ ebene, clip }) => {
           const anfrage = { art: 'video', wunschSpur: darunter, start: clip.start, dauer: clip.out } as const;
           darunter = spuren.get(ebene) ?? spurFinden(belegung, anfrage).spurId;

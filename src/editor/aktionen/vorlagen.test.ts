@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
-import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 
 test('a lower third is three clips on three tracks over the film, and one undo takes it back', () => {
   const { store, a } = schnittplatz();
@@ -23,6 +23,22 @@ test('a lower third is three clips on three tracks over the film, and one undo t
   expect(hoehen).toEqual([2, 3, 4]);
   a.undo();
   expect(store.getState().project).toBe(vorher);
+});
+
+test('a name goes with the shot that it was set on, which a cut doesn’t end', () => {
+  const { store, a } = schnittplatz();
+  const erster = a.addClip('video', 'v1', 0)!;
+  a.patchClip(erster, { out: 4 });
+  a.addClip('image', 'v1', 4);
+  a.select([]);
+  a.setPlayhead(2);
+  a.splitAtPlayhead();
+  const ende = (id: string) => clipEnde(store.getState().project.clips.find((clip) => clip.id === id)!);
+  for (const id of a.vorlageEinsetzen('bb-klassisch', 0)) expect(ende(id)).toBeCloseTo(4);
+  expect(ende(a.addTextClip(null, 1, {}, true))).toBe(4);
+  // Nobody could read it in what is left of the shot.
+  for (const id of a.vorlageEinsetzen('bb-klassisch', 3)) expect(ende(id)).toBeCloseTo(8);
+  for (const id of a.vorlageEinsetzen('titel-gross', 2)) expect(ende(id)).toBeCloseTo(6);
 });
 
 test('a title that nobody gave a track lies over the film, not behind it', () => {

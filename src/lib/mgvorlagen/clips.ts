@@ -1,5 +1,6 @@
 import { neuerClip } from '../clip/bauen.ts';
 import { CLIPFARBE } from '../clip/standard.ts';
+import { trimmen } from '../clip/trimmen.ts';
 import { neueId } from '../projekt/id.ts';
 import { STANDARD_TEXTSTIL } from '../projekt/standard.ts';
 import type { StickerStil, TextStil } from '../projekt/stile.ts';
@@ -29,13 +30,18 @@ interface Einsatz {
   farbe: string;
   /** Frame of the project. */
   rahmen: { width: number; height: number };
+  /** Seconds that it lasts; without it as long as the template. What goes out does so at its end. */
+  dauer?: number;
 }
 
 /**
  * The clips of a template, still without a track. In a frame of another shape or size the composition keeps its
  * proportions and lies about its own point.
  */
-export function mgClips(vorlage: MgVorlagenEintrag, { start, texte, farbe, rahmen }: Einsatz): MgClip[] {
+export function mgClips(
+  vorlage: MgVorlagenEintrag,
+  { start, texte, farbe, rahmen, dauer = vorlage.dauer }: Einsatz,
+): MgClip[] {
   const eingetragen = Object.entries(texte).filter(([, text]) => text.trim());
   const teile = vorlage.teile({ ...mgStandardTexte(vorlage), ...Object.fromEntries(eingetragen) }, farbe);
   const faktor = kurzeKante(rahmen.width, rahmen.height) / RAHMEN.height;
@@ -66,9 +72,8 @@ export function mgClips(vorlage: MgVorlagenEintrag, { start, texte, farbe, rahme
     ...(form.laenge && { laenge: form.laenge * hoeher }),
   });
 
-  return teile.map((teil) => ({
-    ebene: teil.ebene,
-    clip: neuerClip({
+  const gebaut = (teil: MgTeil) =>
+    neuerClip({
       trackId: '',
       start: start + teil.ab,
       type: teil.text ? 'text' : 'sticker',
@@ -87,7 +92,10 @@ export function mgClips(vorlage: MgVorlagenEintrag, { start, texte, farbe, rahme
       ...(teil.vfx && {
         vfx: teil.vfx.map(({ art, werte }) => ({ id: neueId('vfx'), art, an: true, werte })),
       }),
-    }),
+    });
+  return teile.map((teil) => ({
+    ebene: teil.ebene,
+    clip: trimmen(gebaut(teil), undefined, 'right', dauer - vorlage.dauer),
   }));
 }
 

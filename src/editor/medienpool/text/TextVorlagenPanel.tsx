@@ -64,7 +64,8 @@ function einsetzen(vorlage: Textvorlage): void {
   const titel = gewaehlterTitel();
   if (!titel || !imBild(titel, playhead)) {
     const meldung = `„${vorlage.name}" eingesetzt – jetzt rechts den Text schreiben.`;
-    amAbspielkopf((zeit) => addTextClip(null, zeit, vorlageStil(vorlage, width, height)), meldung);
+    const stil = vorlageStil(vorlage, width, height);
+    amAbspielkopf((zeit) => addTextClip(null, zeit, stil, vorlage.gruppe === 'Bauchbinden'), meldung);
     titeltextSchreiben(true);
   } else if (!gesperrtMelden(titel)) {
     const stil = vorlageStil(vorlage, width, height, titel.text?.content);
