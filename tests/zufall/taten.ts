@@ -132,7 +132,7 @@ export const TATEN: Record<string, Tat> = {
   herausziehen: {
     tun(s, { n, m, x }, jetzt) {
       nachruecken(s, true);
-      const clip = eines(s.project.clips, n);
+      const clip = eines(film(s), n);
       const kante = m % 2 ? 'right' : 'left';
       if (!clip) return;
       jetzt().kanteZiehen(clip.id, kante, 8 * x * (m % 2 ? 1 : -1));

@@ -11,9 +11,9 @@ export interface Klang {
 
 /**
  * What two recordings have to do with each other: both hear the same, both belong to one talk, such as the microphones of two
- * people who take turns, or neither.
+ * people who take turns, or neither; `offen` where they say too little to tell.
  */
-export type Klangbezug = 'gleich' | 'verwandt' | 'fremd';
+export type Klangbezug = 'gleich' | 'verwandt' | 'fremd' | 'offen';
 
 /** Seconds of the shortest look at two sounds: a word is longer. */
 const SCHRITT = 0.1;
@@ -118,6 +118,6 @@ export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
     if (Math.abs(gleichgang(ihreEinsaetze, seineEinsaetze, spaeter)) > EINSATZZUFALL * zufall)
       return 'verwandt';
   const abwechselnd = wechselnSichAb({ schritt, pegel: [ihre, seine], medien: [a.medium, b.medium] });
-  // Whoever lays a short recording beside a talk means its picture, or what is said there.
-  return (abwechselnd ?? daneben.medium.kind === 'audio') ? 'verwandt' : 'fremd';
+  if (abwechselnd === null) return 'offen';
+  return abwechselnd ? 'verwandt' : 'fremd';
 }

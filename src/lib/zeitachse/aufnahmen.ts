@@ -2,7 +2,6 @@ import { neueId } from '../projekt/id.ts';
 import type { Clip, Medium, Projekt } from '../projekt/typen.ts';
 import { istStumm } from '../ton/rede.ts';
 import { bezugSuche } from './bezug.ts';
-import { istMusikspur } from './masse.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
 
@@ -11,13 +10,12 @@ import { clipSpanne } from './zeitkarte.ts';
  * stays, also when somebody has moved them since.
  */
 export function aufnahmenErkennen(projekt: Projekt): ReadonlyMap<Medium, string> {
-  const { assets, clips, tracks } = projekt;
-  const musikspuren = new Set(tracks.filter(istMusikspur).map(({ id }) => id));
+  const { assets, clips } = projekt;
   const bezug = bezugSuche(projekt);
   const mediumVon = ({ assetId }: Clip) => assets[assetId ?? ''];
   const toene = clips.filter((clip) => {
     const medium = mediumVon(clip);
-    return medium && !istStumm(medium) && !musikspuren.has(clip.trackId);
+    return medium && !istStumm(medium);
   });
   const zugleich = ueberschneidungSuche(toene.map((clip) => ({ clip, ...clipSpanne(clip) })));
 

@@ -1,6 +1,6 @@
 import { spurDarueber } from '../bild/spurmatte.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { aufnahmeVon, bezugSuche, lage } from './bezug.ts';
+import { bezugSuche, gespielteAufnahme, lage } from './bezug.ts';
 import { hauptfilm } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
 import { BERUEHRUNG } from './platzierung.ts';
@@ -36,10 +36,7 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     .filter(({ spurmatte }) => spurmatte)
     .map((clip) => ({ spurId: spurDarueber(tracks, clip.trackId)?.id, ...clipSpanne(clip) }));
   const bezug = bezugSuche(projekt);
-  const aufnahme = ({ assetId }: Clip) => {
-    const medium = assets[assetId ?? ''];
-    return medium && aufnahmeVon(medium);
-  };
+  const aufnahme = (clip: Clip) => gespielteAufnahme(projekt, clip);
   const gezeigte = new Set(
     [...film]
       .filter(({ trackId }) => spuren.get(trackId)?.kind === 'video')

@@ -11,10 +11,19 @@ import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
  * - `versetzt`: they were recorded together, but don't play the same moment now.
  * - `fremd`: nothing.
  */
-export type Bezug = Klangbezug | 'versetzt';
+export type Bezug = Exclude<Klangbezug, 'offen'> | 'versetzt';
 
 /** The recording that a file has a part of, as the project knows since somebody has heard it in step with others. */
 export const aufnahmeVon = ({ id, aufnahme }: Medium): string => aufnahme ?? id;
+
+/** The recording that a clip plays; undefined for one without a file. */
+export function gespielteAufnahme(
+  { assets }: Pick<Projekt, 'assets'>,
+  { assetId }: Clip,
+): string | undefined {
+  const medium = assets[assetId ?? ''];
+  return medium && aufnahmeVon(medium);
+}
 
 /** A pair of files as they lie to each other: all pieces of two recordings that run in step have the same. */
 export const lage = (a: Clip, b: Clip): string =>
@@ -49,6 +58,9 @@ export function bezugSuche({ assets }: Pick<Projekt, 'assets'>): (film: Clip, da
       bezug = klangbezug({ clip: film, medium }, { clip: daneben, medium: anderes });
       lagen.set(frage, bezug);
     }
-    return bezug === 'fremd' && aufnahmeVon(medium) === aufnahmeVon(anderes) ? 'versetzt' : bezug;
+    const zusammen = aufnahmeVon(medium) === aufnahmeVon(anderes);
+    // Whoever lays a short sound beside a film means what is said there; a short picture over it is one of its own.
+    if (bezug === 'offen') return zusammen || anderes.kind === 'audio' ? 'verwandt' : 'fremd';
+    return bezug === 'fremd' && zusammen ? 'versetzt' : bezug;
   };
 }

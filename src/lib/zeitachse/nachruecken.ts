@@ -3,6 +3,7 @@ import { clipEnde } from '../tempo/dauer.ts';
 import { klingtNachRede } from '../ton/rede.ts';
 import { ausgewichene } from './ausweichen.ts';
 import { type Begleitung, begleitungSuche } from './begleitung.ts';
+import { gespielteAufnahme } from './bezug.ts';
 import { type Ersatz, filmwechsel } from './filmwechsel.ts';
 import { markerDanach } from './marker.ts';
 import { istMusikspur, spurKuerzel } from './masse.ts';
@@ -138,6 +139,16 @@ export function ersetzen(
     return tracks.filter(({ id }) => ids.has(id));
   };
   const laeuftWeiter = ({ art }: Verbleib) => art === 'laeuftWeiter' || art === 'weicht';
+  const geschnittene = new Set(
+    verbleib.flatMap(({ clip, art }) =>
+      art === 'geschnitten' || art === 'ersetzt' ? (gespielteAufnahme(projekt, clip) ?? []) : [],
+    ),
+  );
+  /** Music may run on, but not unnoticed what was recorded with the film and only lies on the track for it. */
+  const sollteMit = ({ clip }: Verbleib) =>
+    musikspuren.has(clip.trackId)
+      ? geschnittene.has(gespielteAufnahme(projekt, clip)!)
+      : klingtNachRede(projekt.assets[clip.assetId ?? '']) !== false;
   return {
     projekt: {
       ...projekt,
@@ -152,12 +163,7 @@ export function ersetzen(
     mitgeschnitten: spurenMit(({ art }) => art === 'geschnitten'),
     wechsel: tempowechsel.length ? 'tempo' : zuwachs ? 'raum' : 'schnitt',
     weiterlaufend: spurenMit(laeuftWeiter),
-    redend: spurenMit(
-      (einer) =>
-        laeuftWeiter(einer) &&
-        !musikspuren.has(einer.clip.trackId) &&
-        klingtNachRede(projekt.assets[einer.clip.assetId ?? '']) !== false,
-    ),
+    redend: spurenMit((einer) => laeuftWeiter(einer) && sollteMit(einer)),
     mitgegangen: verbleib.filter(
       ({ clip, art, danach }) => art === 'ganz' && !danach.length && !clip.istUntertitel,
     ).length,

@@ -1,6 +1,6 @@
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { dateiversatz } from '../tempo/zeiten.ts';
-import { aufnahmeVon, bezugSuche } from './bezug.ts';
+import { bezugSuche, gespielteAufnahme } from './bezug.ts';
 import { spurKuerzel } from './masse.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
@@ -14,7 +14,7 @@ const ABGLEICH = 1;
 
 /** Names sound that a change has moved away from its pictures, or them from it; empty when there is none. */
 export function tonversatzText(vorher: Projekt, nachher: readonly Clip[]): string {
-  const { tracks, assets } = vorher;
+  const { tracks } = vorher;
   const spuren = new Map(tracks.map((spur) => [spur.id, spur]));
   const jetzt = new Map(nachher.map((clip) => [clip.id, clip]));
   const clips = vorher.clips.filter(({ id, type }) => type === 'media' && jetzt.has(id));
@@ -25,13 +25,12 @@ export function tonversatzText(vorher: Projekt, nachher: readonly Clip[]): strin
   const bezug = bezugSuche(vorher);
   const istTon = ({ trackId, muted }: Clip) => !muted && spuren.get(trackId)?.kind === 'audio';
 
-  /** From so many seconds on, sound has lost a picture with which it was in step; null where it never was. */
+  /** By so many seconds sound may be moved against a picture with which it was in step; null where it never was. */
   const spiel = (ton: Clip, bild: Clip): number | null => {
-    const [seins, anderes] = [assets[ton.assetId ?? ''], assets[bild.assetId ?? '']];
-    const dabei =
-      seins && anderes && aufnahmeVon(seins) === aufnahmeVon(anderes) && bezug(bild, ton) !== 'versetzt';
-    if (!dabei || spuren.get(bild.trackId)?.kind !== 'video') return null;
-    if (seins !== anderes) return ABGLEICH;
+    const zusammen = gespielteAufnahme(vorher, ton) === gespielteAufnahme(vorher, bild);
+    if (!zusammen || spuren.get(bild.trackId)?.kind !== 'video') return null;
+    if (ton.assetId !== bild.assetId)
+      return ['gleich', 'verwandt'].includes(bezug(bild, ton)!) ? ABGLEICH : null;
     return bild.muted && dateiversatz(ton, bild) < UNMERKLICH ? UNMERKLICH : null;
   };
 

@@ -29,7 +29,7 @@ export function zurueckgebliebene(
   imTempo: boolean,
 ): Zurueckgeblieben[] {
   const steht = ({ clip, danach }: Verbleib) =>
-    !danach[0] || (danach.length === 1 && danach[0].start === clip.start);
+    !danach[0] || (danach.length === 1 && danach[0].start === clip.start && danach[0].in === clip.in);
   // At another tempo the film moves on under them, also where every clip still begins as before.
   if (!imTempo && verbleib.every(steht)) return [];
   return tracks.flatMap((spur) => {
