@@ -36,7 +36,8 @@ export function Bildkachel({
           {children}
         </span>
         <span className={styles.fuss}>
-          <span className={styles.name}>{name}</span>
+          {/* File names break at their underscores. */}
+          <span className={styles.name}>{name.replaceAll('_', '_\u200b')}</span>
           {marke}
         </span>
       </button>

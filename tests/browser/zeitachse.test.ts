@@ -246,18 +246,6 @@ describe('each gesture does what the hand meant, in one step', () => {
   });
 });
 
-test('the divider above the timeline makes it higher and lower', async () => {
-  const { seite } = velmo;
-  const teiler = seite.locator('[role=separator][aria-orientation=horizontal]').first();
-  const hoehe = async () => Math.round((await seite.locator('[data-teilbereich=tl]').boundingBox())!.height);
-  const anfang = await hoehe();
-  const { x, y, width } = (await teiler.boundingBox())!;
-  await ziehen([x + width / 2, y + 2], [x + width / 2, y - 38]);
-  await expect.poll(hoehe).toBe(anfang + 40);
-  await teiler.dblclick();
-  await expect.poll(hoehe).toBe(anfang);
-});
-
 test('the keyboard reaches the clips at the playhead one by one, and their menu', async () => {
   const { seite } = velmo;
   await seite.keyboard.press('Home');

@@ -4,6 +4,7 @@ import { Abgebrochen } from '../../lib/abbruch.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
+import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
 import { ZURUECKGENOMMEN } from '../store/spaeteergebnisse.ts';
 import { editorStore } from '../store/store.ts';
 import { laufStand, passendeClips, passtZu, projektGleich, verwerfGrund } from './schnappschuss.ts';
@@ -37,7 +38,7 @@ export const laufplatz = <E>(): Laufplatz<E> => createStore<Laufbild<E>>()(() =>
 
 /** A run that works now. */
 export interface Laufend
-  extends Pick<Laufwunsch<unknown>, 'was' | 'ueberdauert' | 'still' | 'hostFragt' | 'imFilm'> {
+  extends Pick<Laufwunsch<unknown>, 'was' | 'ueberdauert' | 'still' | 'bereich' | 'hostFragt' | 'imFilm'> {
   platz: Laufplatz;
   /** The clips that it is about, with what was made of them since if that matters to it. */
   clips: ReadonlySet<string>;
@@ -64,6 +65,8 @@ export interface Laufwunsch<E> {
   ueberdauert?: boolean;
   /** Its panel tells its failures: it stays open as long as the work goes on. */
   still?: boolean;
+  /** The work area that tells how far it is. */
+  bereich?: Arbeitsbereich;
   /** The host itself asks about it before the program ends, as about an export. */
   hostFragt?: boolean;
   /** Its clips don't show in the film as they shall before its result is there, which it writes by itself. */
@@ -121,6 +124,7 @@ export function laufBeginnen<E = unknown>({
   jedeZeitachse,
   ueberdauert,
   still,
+  bereich,
   hostFragt,
   imFilm,
   istStueck,
@@ -178,7 +182,7 @@ export function laufBeginnen<E = unknown>({
       const sammelnBeenden = istStueck && stueckeSammeln(clips, istStueck);
       zeigen({ ...RUHE, phase: 'laeuft', seit: Date.now() });
       const laufend = {
-        ...{ was, ueberdauert, still, hostFragt, imFilm, clips, ende },
+        ...{ was, ueberdauert, still, bereich, hostFragt, imFilm, clips, ende },
         platz: platz as Laufplatz,
       };
       laufendeStore.setState((alle) => [...alle, laufend], true);

@@ -32,7 +32,7 @@ export function Bildhinweis({ unlesbar, erwartet }: Medienhinweis) {
   );
   if (unlesbar.length + erwartet.length === 0 && !ohneEffekte && !mitHintergrund) return null;
   const grund = ({ id, name, proxy }: Medium) => {
-    if (fehlende.has(id)) return `„${name}" fehlt. Im Medien-Pool findest du sie mit „Suchen…" wieder.`;
+    if (fehlende.has(id)) return `„${name}" fehlt. Such sie im Medien-Pool.`;
     if (proxy || kopielose.get(id) === '') return `„${name}" lässt sich nicht lesen.`;
     return `„${name}" bewegt sich hier, sobald die Arbeitskopie fertig ist.`;
   };

@@ -4,7 +4,6 @@ import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Geoeffnet } from '../../lib/projektdatei/geoeffnet.ts';
 import { editorStore } from '../store/store.ts';
-import { BEREIT } from '../store/zustand.ts';
 import { allesInDatei, fremdeFassung, geoeffnetMerken } from './speichern.ts';
 import { platzMachen } from './verlassen.ts';
 import { zuletztEintragen } from './zuletzt.ts';
@@ -45,12 +44,9 @@ function verdraengtText(daneben: NonNullable<Geoeffnet['daneben']>, geoeffnet: s
  * colleague has saved another version since.
  */
 async function nochGeladenZeigen(pfad: string): Promise<boolean> {
-  const { project, projektMarke, fuerProjekt, setView, setStatus } = editorStore.getState();
+  const { project, projektMarke, fuerProjekt, setView } = editorStore.getState();
   if (pfad !== project.filePath || (await fremdeFassung())) return false;
-  return fuerProjekt(projektMarke, () => {
-    setView('editor');
-    setStatus(BEREIT);
-  });
+  return fuerProjekt(projektMarke, () => setView('editor'));
 }
 
 /**

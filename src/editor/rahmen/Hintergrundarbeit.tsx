@@ -2,6 +2,7 @@ import { useStore } from 'zustand';
 import { exportplanStore } from '../export/plan.ts';
 import { type Laufplatz, laufendeStore } from '../lauf/lauf.ts';
 import { arbeitStore } from '../medien/arbeit.ts';
+import { useEditor } from '../store/useEditor.ts';
 import styles from './Hintergrundarbeit.module.css';
 
 const WORTE = { lesen: 'Datei', kopieren: 'Arbeitskopie' } as const;
@@ -14,16 +15,17 @@ export function Hintergrundarbeit() {
   const film = useStore(exportplanStore, (liste) => liste.find(({ stand }) => stand === 'laeuft'));
   const laeufe = useStore(laufendeStore);
   const arbeit = useStore(arbeitStore);
+  const offener = useEditor((stand) => stand.bereich);
   const art = arbeit.lesen.von > 0 ? 'lesen' : 'kopieren';
   const { fertig, von } = arbeit[art];
   return (
     <>
       {film && <Arbeit wort="Export" text={`Export ${film.prozent} %`} fertig={film.prozent} von={100} />}
       {laeufe.map(
-        // A panel that stays open tells how far its own run is.
-        ({ platz, still }, i) =>
+        // A panel that is in view tells how far its own run is.
+        ({ platz, still, bereich }, i) =>
           // biome-ignore lint/suspicious/noArrayIndexKey: a place has no name, and its line keeps nothing
-          !still && <Laufanzeige key={i} platz={platz} />,
+          !still && bereich !== offener && <Laufanzeige key={i} platz={platz} />,
       )}
       {von > 0 && (
         <Arbeit wort={WORTE[art]} text={`${WORTE[art]} ${fertig + 1} von ${von}`} fertig={fertig} von={von} />

@@ -3,7 +3,7 @@ import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import { geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { Statuszeile } from '../../ui/Statuszeile.tsx';
 import { useEditor } from '../store/useEditor.ts';
-import { offenerFehler } from '../store/zustand.ts';
+import { BEREIT, offenerFehler } from '../store/zustand.ts';
 import { Exportende } from './Exportende.tsx';
 import { Hintergrundarbeit } from './Hintergrundarbeit.tsx';
 import { Platznot } from './Platznot.tsx';
@@ -13,7 +13,7 @@ import { Unlesbare } from './Unlesbare.tsx';
 
 /** The last thing that happened, what goes on in the background, and what the project holds. */
 export function Statusleiste() {
-  const text = useEditor((stand) => stand.statusMessage);
+  const text = useEditor((stand) => stand.statusMessage || BEREIT);
   const medien = useEditor((stand) => Object.keys(stand.project.assets).length);
   const clips = useEditor((stand) => stand.project.clips.length);
   const uebergaenge = useEditor((stand) => geltendeUebergaenge(stand.project).length);

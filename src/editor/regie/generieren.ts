@@ -129,6 +129,7 @@ export async function regieGenerieren({ neben = [], anzahl }: Generierwunsch = {
   const lauf = laufBeginnen<Regieergebnis>({
     was: 'Die Anzeigenplanung',
     jedeZeitachse: true,
+    bereich: 'regie',
     platz: regiePlatz,
   });
   const ergebnis = await lauf.tun(async ({ signal, melden }) => {

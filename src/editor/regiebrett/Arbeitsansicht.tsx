@@ -37,12 +37,11 @@ export function Arbeitsansicht() {
   const laufzeit = useLaufzeit(seit);
   const schritt = schrittBeiAnteil(anteil);
   const zaehler = schrittZaehlerLesen(text);
-  const rest = schrittZaehlerWeg(text);
   return (
     <div className={styles.arbeit}>
       <h2>Velmi arbeitet</h2>
       <Fortschrittsbalken
-        text={text || 'Wird vorbereitet…'}
+        text={(zaehler ? schrittZaehlerWeg(text) : text) || 'Wird vorbereitet…'}
         anteil={anteil}
         rest={
           adsLaedt
@@ -53,7 +52,6 @@ export function Arbeitsansicht() {
       {zaehler && (
         <Hinweis>
           {zaehler.ist} von {zaehler.gesamt}
-          {rest && ` · ${rest}`}
         </Hinweis>
       )}
       <Hinweis>

@@ -129,7 +129,12 @@ export async function shortsLaufStarten(): Promise<void> {
     { quelleSeqId: fest.seqId, quelleName: fest.name, clipId: fest.clipId, fest },
     laufeinstellung(shortsStore.getState(), quelle),
   );
-  const lauf = laufBeginnen<null>({ was: 'Der Shorts-Lauf', jedeZeitachse: true, platz: shortslaufplatz });
+  const lauf = laufBeginnen<null>({
+    was: 'Der Shorts-Lauf',
+    jedeZeitachse: true,
+    bereich: 'shorts',
+    platz: shortslaufplatz,
+  });
   lauf.signal.addEventListener('abort', () => auftragFuehren(auftrag.id, abgebrochen), { once: true });
   auftragStore.setState({ auftrag });
   setShortsEntwurf({ fehler: null, hinweis: null });

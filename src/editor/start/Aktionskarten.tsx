@@ -59,7 +59,7 @@ export function Aktionskarten({ stand, setze, oeffnen, onOpenDialog }: Seitenpro
       <Aktionskarte
         icon={Clapperboard}
         titel="Video erstellen"
-        text="Sagen, was entstehen soll — Regie baut den Schnittplan"
+        text="Werbevideos aus deinen Aufnahmen — Regie baut den Schnittplan"
         onClick={() => bereichOeffnen('regie', stand.format)}
       />
     </div>
