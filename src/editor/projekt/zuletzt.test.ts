@@ -3,17 +3,35 @@ import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
 import { zuletztEintragen, zuletztStore } from './zuletzt.ts';
 
 const velmo = vi.hoisted(() => ({
-  /** The pictures of an older save take the longest. */
-  recentsThumb: async (pfad: string) => {
-    if (pfad === '/alt.velmoproj') await new Promise((weiter) => setTimeout(weiter, 20));
-    return [];
-  },
+  bilder: (_bilder: string[]) => {},
+  recentsThumb: () =>
+    new Promise<string[]>((fertig) => {
+      velmo.bilder = fertig;
+    }),
   recentsAdd: async (eintrag: RecentsEintrag) => [eintrag, ...(zuletztStore.getState() ?? [])],
+  recentsSetThumb: async () => true,
 }));
 vi.mock('../../bruecke/zugang.ts', () => ({ velmo }));
+vi.mock('./bildhelligkeit.ts', () => ({
+  hellstesBild: async ([, bild]: string[]) => (bild ? { bild, wert: 99 } : null),
+}));
 
-test('the project that was saved last stands first', async () => {
+test('the project that was saved last stands first at once, and gets its picture when that is there', async () => {
   vi.stubGlobal('window', {});
-  await Promise.all(['/alt.velmoproj', '/neu.velmoproj'].map((pfad) => zuletztEintragen(pfad)));
-  expect(zuletztStore.getState()?.map(({ path }) => path)).toEqual(['/neu.velmoproj', '/alt.velmoproj']);
+  const karten = () => zuletztStore.getState()?.map(({ path, thumb }) => [path, thumb]);
+  void zuletztEintragen('/alt.velmoproj');
+  await vi.waitFor(() => expect(karten()).toHaveLength(1));
+  const fertig = zuletztEintragen('/neu.velmoproj');
+  await vi.waitFor(() =>
+    expect(karten()).toEqual([
+      ['/neu.velmoproj', null],
+      ['/alt.velmoproj', null],
+    ]),
+  );
+  velmo.bilder(['bild']);
+  await fertig;
+  expect(karten()).toEqual([
+    ['/neu.velmoproj', 'bild'],
+    ['/alt.velmoproj', null],
+  ]);
 });

@@ -8,9 +8,6 @@ const BILD_BREITE = 360;
 /** Marks a card's picture that was chosen by its brightness. */
 export const BILD_FASSUNG = 3;
 
-/** Entries wait for each other: a picture that takes long must not put an older project in the first place. */
-let reihe: Promise<unknown> = Promise.resolve();
-
 /** The recent projects as the host last told them; null until it was asked. */
 export const zuletztStore = createStore<RecentsEintrag[] | null>()(() => null);
 
@@ -25,14 +22,23 @@ export async function zuletztLesen(): Promise<void> {
   zuletztSetzen(liste ?? zuletztStore.getState() ?? []);
 }
 
+/** Gives a project of the list its picture. */
+export async function kartenbildSetzen(path: string, thumb: string): Promise<void> {
+  const mitBild = (karte: RecentsEintrag) =>
+    karte.path === path ? { ...karte, thumb, thumbV: BILD_FASSUNG } : karte;
+  zuletztSetzen((zuletztStore.getState() ?? []).map(mitBild));
+  await velmo?.recentsSetThumb(path, thumb).catch(() => false);
+}
+
 /**
- * Enters the open project in the recent list, with a picture by which it is found again. Right after
- * opening, the monitor still shows the former project; the picture then comes from the file.
+ * Puts the open project at the head of the recent list, at once: there the user finds his way back to it. The picture
+ * follows. Right after opening, the monitor still shows the former project; the picture then comes from the file.
  */
 export async function zuletztEintragen(path: string, quelle: 'monitor' | 'datei' = 'monitor'): Promise<void> {
   if (!velmo) return;
   const { project, duration } = editorStore.getState();
   const { width: breite, height: hoehe, fps } = project.settings;
+  const bisher = zuletztStore.getState()?.find((karte) => karte.path === path);
   const eintrag = {
     path,
     name: project.name,
@@ -41,19 +47,16 @@ export async function zuletztEintragen(path: string, quelle: 'monitor' | 'datei'
     fps,
     dauer: duration(),
     clips: project.clips.length,
+    thumb: bisher?.thumb ?? null,
+    thumbV: bisher?.thumbV,
   };
-  const { recentsAdd } = velmo;
   try {
     const monitor = quelle === 'monitor' ? (window.__velmoFrame?.(BILD_BREITE) ?? null) : null;
     const medienbild = Object.values(project.assets).find((medium) => medium.thumb)?.thumb;
-    const lauf = reihe.then(async () => {
-      // Right after opening, the files' pictures may still be on their way.
-      const bisher = zuletztStore.getState()?.find((karte) => karte.path === path)?.thumb;
-      const thumb = (await kartenbild(path, monitor)) ?? medienbild ?? bisher ?? null;
-      zuletztSetzen(await recentsAdd({ ...eintrag, thumb, thumbV: BILD_FASSUNG }));
-    });
-    reihe = lauf.catch(() => {});
-    await lauf;
+    zuletztSetzen(await velmo.recentsAdd(eintrag));
+    // Right after opening, the files' pictures may still be on their way.
+    const thumb = (await kartenbild(path, monitor)) ?? medienbild;
+    if (thumb) await kartenbildSetzen(path, thumb);
   } catch {
     // The list only helps to find a project again.
   }

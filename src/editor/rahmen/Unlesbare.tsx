@@ -25,16 +25,16 @@ export function Unlesbare() {
         titel="Nicht importiert"
         knopf={<Knopf groesse="klein">Ansehen</Knopf>}
       >
-        <dl className={styles.unlesbare}>
+        <ul className={styles.unlesbare}>
           {[...gruende].map(([grund, namen]) => (
-            <div key={grund}>
-              <dt>{grund}</dt>
+            <li key={grund}>
               {namen.map((name) => (
-                <dd key={name}>{name}</dd>
+                <p key={name}>{name}</p>
               ))}
-            </div>
+              <small>{grund}</small>
+            </li>
           ))}
-        </dl>
+        </ul>
         <Basis.Close render={<Knopf>Verstanden</Knopf>} onClick={gesehen} />
       </Popover>
     </span>

@@ -5,6 +5,7 @@ import { useStore } from 'zustand';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
 import { klassen } from '../../ui/klassen.ts';
 import { zuletztStore } from '../projekt/zuletzt.ts';
+import { useEditor } from '../store/useEditor.ts';
 import { Materialbild, Projektbild } from './Aktionsbild.tsx';
 import styles from './Aktionskarten.module.css';
 import { bereichOeffnen, mitMaterialBeginnen } from './beginnen.ts';
@@ -13,8 +14,9 @@ import type { Seitenprops } from './seite.ts';
 
 /** The ways into the editor, the most usual first. */
 export function Aktionskarten({ stand, setze, oeffnen, onOpenDialog }: Seitenprops) {
-  // Whatever is being searched for.
-  const letztes = useStore(zuletztStore, (alle) => alle?.[0]);
+  // Whatever is being searched for. The one that he comes from is still loaded, even if he has only looked at it.
+  const geladenes = useEditor(({ project }) => project.filePath);
+  const letztes = useStore(zuletztStore, (alle) => alle?.find(({ path }) => path === geladenes) ?? alle?.[0]);
   return (
     <div className={styles.reihe}>
       <Popover.Root open={stand.formatwahl} onOpenChange={(formatwahl) => setze({ formatwahl })} modal>

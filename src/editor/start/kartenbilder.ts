@@ -1,6 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { hellstesBild } from '../projekt/bildhelligkeit.ts';
-import { BILD_FASSUNG, zuletztSetzen, zuletztStore } from '../projekt/zuletzt.ts';
+import { BILD_FASSUNG, kartenbildSetzen, zuletztStore } from '../projekt/zuletzt.ts';
 
 /** New pictures at most in one go. */
 const HOECHSTENS = 16;
@@ -19,12 +19,7 @@ export async function kartenbilderErneuern(): Promise<void> {
     const bild = (await hellstesBild([thumb, ...weitere]))?.bild;
     // The project may have been saved, and have got its picture, in the meantime.
     if (!bild || !ohneBild().some((eintrag) => eintrag.path === path)) continue;
-    zuletztSetzen(
-      (zuletztStore.getState() ?? []).map((eintrag) =>
-        eintrag.path === path ? { ...eintrag, thumb: bild, thumbV: BILD_FASSUNG } : eintrag,
-      ),
-    );
-    await velmo.recentsSetThumb(path, bild).catch(() => false);
+    await kartenbildSetzen(path, bild);
   }
   laeuft = false;
 }
