@@ -65,10 +65,12 @@ export function anlegeAktionen({ lesen, melden, commitRegel }: Schreibweg) {
     const { id, platz } = commitRegel((projekt) => {
       const medium = projekt.assets[assetId] ?? datei;
       const dauer = teil ? teil.out - teil.in : medium.duration;
-      return mitClip(projekt, { art, wunschSpur: spur?.id, start, dauer, film: true }, (ort) => ({
+      const neu = mitClip(projekt, { art, wunschSpur: spur?.id, start, dauer, film: true }, (ort) => ({
         ...medienClip(projekt.assets, medium, ort),
         ...teil,
       }));
+      // An import that comes late also reaches states from which somebody has taken the file.
+      return projekt.assets[assetId] ? neu : { ...neu, projekt };
     });
     const meldung = ausweichText(platz);
     if (meldung) melden(meldung);
