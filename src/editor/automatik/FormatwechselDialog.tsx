@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { prozentText } from '../../lib/anzeige/werte.ts';
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
+import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { gleicheForm } from '../../lib/export/tabelle.ts';
 import { bildclips } from '../../lib/formatwechsel/einfach.ts';
 import { hatIrgendKf } from '../../lib/keyframes/liste.ts';
@@ -34,7 +35,7 @@ function ersteWahl({ settings }: Projekt, gewuenscht: DialogProps['format']): Fo
 /** The clips that a change of format concerns, in words. */
 function betroffen(projekt: Projekt, { w, h }: Format): string {
   const bilder = bildclips(projekt);
-  const bewegte = bilder.filter(hatIrgendKf).length;
+  const bewegte = bilder.filter((clip) => hatIrgendKf(eingefasst(clip))).length;
   const texte = projekt.clips.filter(({ text }) => text).length;
   const teile = [
     mitWort(bilder.length, 'Bild-/Videoclip', 'Bild-/Videoclips'),

@@ -141,6 +141,9 @@ test.each(['v1', 'a1'])(
       ['v1', 20, 'video'],
       ['v1', 23, 'video'],
     ]);
+
+    await dateienEinfuegen(dateien.slice(0, 1), 'v1', 21);
+    expect(stand().statusMessage).toBe('1 Datei(en) eingefügt. Platz belegt - auf „V2" ausgewichen.');
   },
 );
 

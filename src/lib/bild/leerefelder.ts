@@ -1,4 +1,5 @@
 import { KEINE_ANIMATION } from '../animation/standard.ts';
+import { eingefasst } from '../clip/eingefasst.ts';
 import { hatKf } from '../keyframes/liste.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
@@ -44,7 +45,8 @@ const bewegtSich = (clip: Clip): boolean =>
 /** The media clips under the playhead that show nothing of their picture, although they stand still. */
 export function leereFelderFinden(projekt: Projekt, playhead: Sekunden<'film'>): LeeresFeld[] {
   const rahmen = { b: projekt.settings.width, h: projekt.settings.height };
-  return clipsImBild(projekt, playhead).flatMap((clip) => {
+  return clipsImBild(projekt, playhead).flatMap((ganzer) => {
+    const clip = eingefasst(ganzer);
     const medium = projekt.assets[clip.assetId ?? ''];
     if (clip.type !== 'media' || !medium?.width || !medium.height || bewegtSich(clip)) return [];
     const u = playhead - clip.start;
