@@ -19,7 +19,14 @@ import { nachrueckenMelden } from './nachrueckmeldung.ts';
 const UNMERKLICH = 0.001;
 
 /** Why an edge went no further than it did. */
-function anstossText(projekt: Projekt, vorher: Clip, kante: Clipkante, aufruecken: boolean): string {
+function anstossText(
+  projekt: Projekt,
+  vorher: Clip,
+  kante: Clipkante,
+  anstoss: NonNullable<Kantenzug['anstoss']>,
+  aufruecken: boolean,
+): string {
+  if (anstoss === 'film') return 'Dort zeigt der Film daneben eine andere Stelle der Aufnahme.';
   const grund = kante === 'left' ? 'Dort endet der Clip davor' : 'Dort beginnt der nächste Clip';
   const clip = clipMitId(projekt.clips, vorher.id);
   const hilft = !aufruecken && clip && istFilmAnKante(projekt, clip, kante);
@@ -154,7 +161,7 @@ export function bewegungsAktionen({ lesen, melden, warnen, commitRegel, commitVo
      */
     trimmenBeenden(vorher: Clip, kante: Clipkante) {
       const { project, rippleEdit } = lesen();
-      const anstoss = gezogen?.angestossen && anstossText(project, vorher, kante, rippleEdit);
+      const anstoss = gezogen?.anstoss && anstossText(project, vorher, kante, gezogen.anstoss, rippleEdit);
       if (gezogen?.nachgerueckt) nachrueckenMelden({ melden, warnen }, gezogen.nachgerueckt);
       else if (anstoss) melden(anstoss);
       gezogen = null;

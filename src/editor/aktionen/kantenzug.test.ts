@@ -93,6 +93,19 @@ test('a locked track that no longer runs with the film is named', () => {
   expect(ausDemTakt(jetzt().project)).toContain('kamera2');
 });
 
+test('a second camera goes no further than to the cut of the film beside it, and the line says so', () => {
+  const { jetzt, spur } = gespraech();
+  const [a, b] = jetzt()
+    .project.clips.filter(({ trackId }) => trackId === 'v2')
+    .sort((eins, zwei) => eins.start - zwei.start);
+  jetzt().select([b!.id]);
+  jetzt().deleteSelected(false);
+  jetzt().kanteZiehen(a!.id, 'right', 2);
+  jetzt().trimmenBeenden(a!, 'right');
+  expect(spur('v2')).toEqual([[0, 40, 2]]);
+  expect(jetzt().statusMessage).toBe('Dort zeigt der Film daneben eine andere Stelle der Aufnahme.');
+});
+
 test('who is heard before he is seen still is, and loses no word, when the film gets longer or shorter there', () => {
   const { jetzt, film, ziehen, spur } = gespraech();
   jetzt().toggleRipple();

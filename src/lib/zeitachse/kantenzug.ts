@@ -18,8 +18,8 @@ export interface Kantenzug {
   projekt: Projekt;
   /** What became of the rest of the film, where that made room. */
   nachgerueckt?: Nachgerueckt;
-  /** The next clip holds the edge, though its file goes on. */
-  angestossen?: boolean;
+  /** What holds the edge, though its file goes on: the next clip, or the film beside it, which goes on with another moment. */
+  anstoss?: 'clip' | 'film';
 }
 
 /** Seconds by which the hand may want more than it gets without being told. */
@@ -96,13 +96,13 @@ function reiheSchieben(projekt: Projekt, clip: Clip, kante: Clipkante, sekunden:
   );
   return {
     projekt: { ...clipsErsetzen(projekt, [neu, ...verschobene]), markers },
-    angestossen: weite < sekunden - UNMERKLICH,
+    ...(weite < sekunden - UNMERKLICH && { anstoss: 'clip' }),
   };
 }
 
 /**
  * Moves an edge of a clip by seconds on the timeline, outwards at most to the next clip. With `aufruecken` that one and the
- * whole film behind it make room.
+ * whole film behind it make room, also where the clip has a gap beside it in which it would be out of step.
  */
 export function kanteZiehen(
   projekt: Projekt,
@@ -116,8 +116,8 @@ export function kanteZiehen(
   const hinaus = sekunden * richtung;
   const { von, bis } = freiraum(projekt.clips, clip);
   const luecke = Math.abs((kante === 'left' ? von : bis) - kantenzeit(clip, kante));
-  const offen =
-    aufruecken && hinaus > 0 && luecke > BERUEHRUNG && springtDaneben(projekt, clip, kante) ? 0 : luecke;
+  const springt = aufruecken && hinaus > 0 && luecke > BERUEHRUNG && springtDaneben(projekt, clip, kante);
+  const offen = springt ? 0 : luecke;
   const naeher = trimmen(clip, medium, kante, richtung * Math.min(hinaus, offen));
   const danach = clipsErsetzen(projekt, [naeher]);
 
@@ -125,8 +125,11 @@ export function kanteZiehen(
   const ganzer = rest > UNMERKLICH ? verlaengert(naeher, medium, kante, rest) : naeher;
   const gewinn = clipDauer(ganzer) - clipDauer(naeher);
   if (gewinn < UNMERKLICH) return { projekt: danach };
-  if (!aufruecken) return { projekt: danach, angestossen: kante === 'right' || von > 0 };
-  if (!istFilmAnKante(danach, naeher, kante)) return reiheSchieben(danach, naeher, kante, rest);
+  if (!aufruecken) return { projekt: danach, ...((kante === 'right' || von > 0) && { anstoss: 'clip' }) };
+  if (!istFilmAnKante(danach, naeher, kante)) {
+    const gereiht = reiheSchieben(danach, naeher, kante, rest);
+    return springt && gereiht.anstoss ? { ...gereiht, anstoss: 'film' } : gereiht;
+  }
 
   // Where its file ends the rest of the film still begins with a frame.
   const weite = gewinn < rest - UNMERKLICH ? bilderWeiter(gewinn, 0, projekt.settings.fps) : rest;
