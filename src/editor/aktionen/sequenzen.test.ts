@@ -60,6 +60,12 @@ test('a look at another timeline is no step: undo and redo go on where the last 
   expect(store.getState().past).toEqual([]);
 });
 
+test('who only looks at another timeline has nothing to save', () => {
+  const { store, a, haupt } = mitShort();
+  a.sequenzOeffnen(haupt);
+  expect(store.getState()).toMatchObject({ dirty: false, project: { aktiveSequenz: haupt } });
+});
+
 test('deleting the open short leads back to the main timeline, which can’t be deleted', () => {
   const { store, a, film, haupt, short } = mitShort();
   a.sequenzLoeschen(short);

@@ -67,7 +67,7 @@ export interface Schreibweg {
     aendern: (wert: Projekt[F]) => Projekt[F],
     sichern?: boolean,
   ): void;
-  /** Opens another timeline where it was left. A look is no edit: it is no step, and takes none from undo and redo. */
+  /** Opens another timeline where it was left. A look is no edit: there is nothing to save or to undo. */
   zeitachseZeigen(id: string): void;
   /** Puts another project in the place of the open one and forgets all history. `neu` is one that no file holds as it is. */
   einsetzen(projekt: Projekt, felder: Partial<Sichtzustand>, neu?: boolean): void;
@@ -234,13 +234,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       const { playhead, selectedClipIds: auswahl, zoom, scrollX } = stand;
       const project = sequenzWechseln(stand.project, id, { playhead, auswahl, zoom, scrollX });
       if (!project || id === stand.project.aktiveSequenz) return;
-      setzen({
-        ...weiter(stand, freeze(project, true), true),
-        future: stand.future,
-        dirty: true,
-        revision: stand.revision + 1,
-        ...wieVerlassen(stand, id),
-      });
+      const { future } = stand;
+      setzen({ ...weiter(stand, freeze(project, true), true), future, ...wieVerlassen(stand, id) });
     },
     einsetzen(projekt, felder, neu = false) {
       offeneGeste = null;
