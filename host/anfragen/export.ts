@@ -66,7 +66,7 @@ export function exportAnfragen(programm: Programm): Partial<Antworten> {
     renderTextImage: (_von, ordner, png, clipId) => bildAblegen(alsText(ordner), png, alsText(clipId)),
     maskenOrdner: (_von, ordner, clipId) => folgeAnlegen(alsText(ordner), alsText(clipId)),
     maskenBild: (_von, ordner, folge, frame, png, bis) =>
-      gelingt(() => frameAblegen(alsText(ordner), alsText(folge), alsZahl(frame), png, Number(bis) || 0)),
+      gelingt(() => frameAblegen(alsText(ordner), alsText(folge), alsZahl(frame), png, alsZahl(bis))),
     gradeCube: (_von, ordner, text) => tabelleAblegen(alsText(ordner), alsText(text)),
 
     malenBereit: () => neueSeite(),

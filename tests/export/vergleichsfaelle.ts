@@ -303,6 +303,31 @@ export const FAELLE: Fall[] = [
     out: DAUER - 0.01,
     kf: { posX: lauf(-1, 1) },
   }),
+  fall('title line by line behind a mask that moves for a while', clip('film'), {
+    ...textClip(
+      { trackId: 'v1', start: 0 },
+      { content: 'Erste Zeile\nund die zweite', size: 120, animator: 'zeileAuf', y: 0.5 },
+    ),
+    out: DAUER,
+    masken: [
+      { ...BEWEGTE_MASKE, formen: BEWEGTE_MASKE.formen.map(({ t, punkte }) => ({ t: t / 2, punkte })) },
+    ],
+  }),
+  {
+    ...fall('title whose words light up', clip('film'), {
+      ...textClip(
+        { trackId: 'v1', start: 0 },
+        {
+          content: 'Eins zwei drei',
+          size: 120,
+          y: 0.5,
+          worte: ['Eins', 'zwei', 'drei'].map((text, i) => ({ text, von: i * 0.3, bis: i * 0.3 + 0.2 })),
+        },
+      ),
+      out: DAUER,
+    }),
+    toleranz: HARTE_KANTEN,
+  },
   fall('half-transparent sticker', clip('film'), {
     ...stickerClip({ trackId: 'v1', start: 0 }, {}),
     out: DAUER,

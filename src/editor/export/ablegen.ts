@@ -30,24 +30,20 @@ export async function folgeAblegen(
   };
   const atmen = atempausen();
   const unterwegs: Promise<void>[] = [];
-  let png = await zeichnen(0);
-  for (let frame = 0; frame < anzahl; ) {
-    let bis = frame + 1;
-    let naechstes = '';
+  let gezeigt = { ab: 0, png: await zeichnen(0) };
+  for (let frame = 1; frame <= anzahl; frame++) {
+    await atmen();
+    signal.throwIfAborted();
+    const png = frame < anzahl ? await zeichnen(frame) : '';
     // While nothing moves the same picture comes again and again, and goes to the host once.
-    for (; bis < anzahl; bis++) {
-      await atmen();
-      signal.throwIfAborted();
-      naechstes = await zeichnen(bis);
-      if (naechstes !== png) break;
-    }
-    const lauf = ablegen(frame, bis, png);
+    if (png === gezeigt.png) continue;
+    const lauf = ablegen(gezeigt.ab, frame, gezeigt.png);
     // Whoever waits for it hears of a failure.
     lauf.catch(() => {});
     unterwegs.push(lauf);
     if (unterwegs.length >= UNTERWEGS) await unterwegs.shift();
-    melden(bis, anzahl);
-    [frame, png] = [bis, naechstes];
+    melden(frame, anzahl);
+    gezeigt = { ab: frame, png };
   }
   await Promise.all(unterwegs);
   return folge;

@@ -141,6 +141,15 @@ export function animatorDauer(animator: TextAnimator, n: number): number {
   return starts.reduce((a, b) => Math.max(a, b), 0) + animator.dauer + NACHLAUF;
 }
 
+/** Seconds after which a title has surely built itself up, however its lines break; 0 without an animator. */
+export function textAnimHoechstens(stil: Partial<TextStil>): number {
+  const animator = animatorVon(stil);
+  if (!animator) return 0;
+  // At the worst each character stands in a line of its own.
+  const einheit = animator.einheit === 'zeile' ? 'zeichen' : animator.einheit;
+  return animatorDauer(animator, einheitenZahl(stil.content ?? '', einheit));
+}
+
 /** Seconds until a title has built itself up; 0 without an animator. */
 export function textAnimDauer(stil: Partial<TextStil>): number {
   const animator = animatorVon(stil);

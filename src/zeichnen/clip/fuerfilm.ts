@@ -8,8 +8,7 @@ import { zeichenbeginn } from '../../lib/export/zeichenbeginn.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekteinstellungen } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
-import { animatorVon } from '../../lib/text/animatoren.ts';
-import { textAnimDauer } from '../../lib/text/einheiten.ts';
+import { textAnimHoechstens } from '../../lib/text/einheiten.ts';
 import { hervorBrauchbar, hervorIndex } from '../../lib/text/hervorhebung.ts';
 import { titelRahmen } from '../../lib/text/rahmen.ts';
 import {
@@ -30,18 +29,19 @@ import { clipinhaltZeichnen } from './clip.ts';
  * same picture.
  */
 function aussehen(clip: Clip): (u: number) => string {
-  const laeuft = schichtwerte(clip).koernung > 0 || vfxBewegt(clip) || maskenAnimiert(clip.masken);
+  const laeuft = schichtwerte(clip).koernung > 0 || vfxBewegt(clip);
   const text: Partial<TextStil> = clip.text ?? {};
-  const animator = animatorVon(text);
-  // Where a line breaks by itself is only known when it is drawn.
-  const aufgebaut = !animator ? 0 : animator.einheit === 'zeile' ? Infinity : textAnimDauer(text);
+  const aufgebaut = textAnimHoechstens(text);
   // Without an animator a word can light up while it is said.
-  const wort = (u: number) => (!animator && hervorBrauchbar(text) ? hervorIndex(text, u) : -1);
-  return (u) => {
-    const bewegt = laeuft || u + (text.animatorAb ?? 0) < aufgebaut;
-    return bewegt ? String(u) : JSON.stringify([titelLage(clip, u, 1, 1), wort(u)]);
-  };
+  const wort = (u: number) => (!aufgebaut && hervorBrauchbar(text) ? hervorIndex(text, u) : -1);
+  return (u) =>
+    laeuft || u + (text.animatorAb ?? 0) < aufgebaut
+      ? String(u)
+      : JSON.stringify([titelLage(clip, u, 1, 1), wort(u), umrisse(clip, u)]);
 }
+
+/** The outlines of a clip's masks at a clip time. */
+const umrisse = ({ masken = [] }: Clip, u: number) => masken.map((maske) => punkteBei(maske, u));
 
 /** A function that remembers its last result while the name of its argument stays the same. */
 function solangeGleich<T>(name: (u: number) => string, tun: (u: number) => T): (u: number) => T {
@@ -138,12 +138,13 @@ export function maskenfolge(clip: Clip, masse: Pixelmass, fps: number): Omit<Tit
   const bewegt = maskenAnimiert(clip.masken);
   const { b, h } = arbeitsgroesse(masse, MASKENMASS[bewegt ? 'bewegt' : 'steht']);
   const leinwand = document.createElement('canvas');
-  const masken = clip.masken ?? [];
-  const umrisse = (u: number) => JSON.stringify(masken.map((maske) => punkteBei(maske, u)));
-  const bild = solangeGleich(umrisse, (u) => {
-    maskeAufLeinwand(leinwand, masken, u, b, h);
-    return leinwand.toDataURL();
-  });
+  const bild = solangeGleich(
+    (u) => JSON.stringify(umrisse(clip, u)),
+    (u) => {
+      maskeAufLeinwand(leinwand, clip.masken ?? [], u, b, h);
+      return leinwand.toDataURL();
+    },
+  );
   const anzahl = bewegt ? Math.ceil(clipDauer(clip) * fps) : 1;
   return { anzahl, bild: (nummer) => bild(zeichenzeit(clip, nummer, fps)) };
 }
