@@ -1,7 +1,7 @@
 import { mkdir, readdir, readFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { damals } from '../../src/lib/aftereffects/form.ts';
 import type { AeErgebnis, AeFruehere, AeOrdner, AeVorbereitung } from '../../src/lib/aftereffects/typen.ts';
-import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { alsDateiname } from '../../src/lib/medien/dateiname.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
@@ -56,13 +56,8 @@ export async function vorbereiten(
 export async function fruehereUebergabe(name: string, { austausch }: AeUmgebung): Promise<AeFruehere | null> {
   const ordner = join(austausch, sauber(name));
   const begleit = await begleitLesen(ordner);
-  if (!istDatensatz(begleit)) return null;
-  const zahl = (wert: unknown) => (typeof wert === 'number' && Number.isFinite(wert) ? wert : null);
-  const { mitAlpha, dauer, anfang } = begleit;
-  return {
-    ...{ ordner, skript: join(ordner, SKRIPT), mitAlpha: mitAlpha === true },
-    ...{ dauer: zahl(dauer), anfang: zahl(anfang) },
-  };
+  const bekannt = damals(begleit, () => {});
+  return bekannt ? { ordner, skript: join(ordner, SKRIPT), damals: bekannt } : null;
 }
 
 /** Pictures and films in the folder of a hand-over, the newest first. */

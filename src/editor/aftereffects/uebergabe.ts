@@ -72,12 +72,8 @@ export async function fruehereUebergabe(projekt: Projekt, clip: Clip): Promise<A
   const { dateien } = await velmo!.aeErgebnisse(fruehere.ordner);
   // A hand-over that was broken off has left no film.
   if (!dateien.some((datei) => QUELLE.test(datei.name))) return null;
-  const { mitAlpha, dauer, anfang, ...orte } = fruehere;
-  const jetzt = aeBegleit(projekt, clip, mitAlpha);
-  return {
-    ...{ name, ...orte },
-    begleit: { ...jetzt, dauer: dauer ?? jetzt.dauer, anfang: anfang ?? jetzt.anfang },
-  };
+  const { damals, ...orte } = fruehere;
+  return { name, ...orte, begleit: { ...aeBegleit(projekt, clip, damals.mitAlpha), ...damals } };
 }
 
 /** What After Effects has rendered into the folder of a hand-over, the newest first. */

@@ -1,7 +1,11 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { neuerClip } from '../clip/bauen.ts';
+import { clipAusschnitt } from '../clip/schneiden.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
+import type { Clip } from '../projekt/typen.ts';
+import { clipEnde } from '../tempo/dauer.ts';
+import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
 import { aeBegleit, aeName, ersetztLabel } from './begleit.ts';
 import { mitAeErgebnis } from './ergebnis.ts';
 import { aePruefung } from './pruefung.ts';
@@ -43,13 +47,52 @@ test('the user hears what about a result differs', () => {
   expect(anfaenge({ hasAlpha: false }, { ...begleit, mitAlpha: false })).toEqual([]);
 });
 
-test('a result fits the sound of a clip that was trimmed meanwhile, and takes the place of an earlier one', () => {
-  const see = { ...clip('See'), start: 1, in: 1, out: 4 };
-  const ergebnis = (id: string) => medium(id, 'video', { path: `/ae/See/${id}.mov`, duration: 4 });
+describe('a result shows what its clip would, whatever became of that meanwhile', () => {
+  const rampe = (...tempi: number[]): Pick<Clip, 'tempoKurve'> => ({
+    tempoKurve: tempi.map((tempo, i) => [i / (tempi.length - 1), tempo]),
+  });
+  const damals = { in: 2, out: 8 };
+  test.each<[string, Partial<Clip>, Partial<Clip>]>([
+    ['nothing', damals, damals],
+    ['trimmed', damals, { in: 3, out: 7 }],
+    ['longer at both ends', damals, { in: 1, out: 9 }],
+    ['twice as fast', damals, { ...damals, speed: 2 }],
+    ['slower again, and trimmed', { ...damals, speed: 4 }, { in: 4, out: 8, speed: 0.5 }],
+    ['a ramp', { ...damals, speed: 2 }, { in: 3, out: 8, ...rampe(1, 3, 3, 1) }],
+    [
+      'a trimmed ramp',
+      { ...damals, ...rampe(1, 3, 0.5) },
+      clipAusschnitt({ ...clip(''), ...damals, ...rampe(1, 3, 0.5) }, 1, 3),
+    ],
+    ['no ramp any more', { ...damals, ...rampe(1, 3, 0.5) }, damals],
+  ])('%s', (_, vorher, nachher) => {
+    const [alt, neu] = [vorher, nachher].map((felder) => ({ ...clip('See'), ...felder, start: 1 })) as [
+      Clip,
+      Clip,
+    ];
+    const assets = { ...projekt.assets, fertig: medium('fertig', 'video') };
+    const begleit = aeBegleit({ ...projekt, clips: [alt] }, alt, false);
+    const { projekt: danach, id } = mitAeErgebnis({ ...projekt, assets, clips: [neu] }, begleit, 'fertig');
+    const ergebnis = danach.clips.find((einer) => einer.id === id)!;
+    const [von, bis] = [Math.max(alt.in, neu.in), Math.min(alt.out, neu.out)].map(
+      (zeit) => neu.start + quelleZuClipZeit(neu, zeit),
+    ) as [number, number];
+    expect([ergebnis.start, clipEnde(ergebnis)]).toEqual([von, bis].map((zeit) => expect.closeTo(zeit, 1)));
+    for (const zeit of [0.01, 0.3, 0.5, 0.8, 0.99].map((anteil) => von + anteil * (bis - von))) {
+      // The film has the clip as it played then.
+      const zeitDamals: number = quellZeitBei(ergebnis, zeit - ergebnis.start);
+      const gezeigt = quellZeitBei(alt, zeitDamals);
+      expect(Math.abs(gezeigt - quellZeitBei(neu, zeit - neu.start))).toBeLessThan(1 / 30);
+    }
+  });
+});
+
+test('a second result takes the place of the first', () => {
+  const see = clip('See');
+  const ergebnis = (id: string) => medium(id, 'video', { path: `/ae/See/${id}.mov` });
   const assets = { ...projekt.assets, eins: ergebnis('eins'), zwei: ergebnis('zwei') };
-  const ersetzt = { clipId: see.id, spurId: 'v1', start: 1, dauer: 4, anfang: 0 };
-  const erstes = mitAeErgebnis({ ...projekt, assets, clips: [see] }, ersetzt, 'eins');
-  const zweites = mitAeErgebnis(erstes.projekt, ersetzt, 'zwei');
-  const gezeigte = zweites.projekt.clips.filter(({ disabled, muted }) => !disabled && muted);
-  expect(gezeigte).toMatchObject([{ assetId: 'zwei', start: 1, in: 1, out: 4 }]);
+  const begleit = aeBegleit(projekt, see, true);
+  const erstes = mitAeErgebnis({ ...projekt, assets, clips: [see] }, begleit, 'eins');
+  const { clips } = mitAeErgebnis(erstes.projekt, begleit, 'zwei').projekt;
+  expect(clips.filter(({ disabled, muted }) => !disabled && muted)).toMatchObject([{ assetId: 'zwei' }]);
 });

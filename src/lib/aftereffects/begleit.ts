@@ -24,6 +24,7 @@ export function aeName(projekt: Projekt, clip: Clip): string {
 /** Where a clip lies, and what its result has to match. */
 export function aeBegleit({ settings }: Projekt, clip: Clip, mitAlpha: boolean): AeBegleitdaten {
   const { fps, width, height } = settings;
+  const { in: von, out, speed, tempoKurve } = clip;
   return {
     clipId: clip.id,
     spurId: clip.trackId,
@@ -33,7 +34,7 @@ export function aeBegleit({ settings }: Projekt, clip: Clip, mitAlpha: boolean):
     breite: width,
     hoehe: height,
     startFrame: Math.round(clip.start * fps),
-    anfang: clip.in,
+    gespielt: { in: von, out, speed, ...(tempoKurve && { tempoKurve }) },
     mitAlpha,
     erstellt: new Date().toISOString(),
   };

@@ -1,59 +1,69 @@
 import { neuerClip } from '../clip/bauen.ts';
 import { clipMitId } from '../clip/finden.ts';
 import { mitGeaendertenClips, mitNeuenClips } from '../clip/patchen.ts';
+import { clipAusschnitt } from '../clip/schneiden.ts';
 import { CLIPFARBE } from '../clip/standard.ts';
 import { ohneTon, tonKopie } from '../clip/ton.ts';
 import { felderSetzen } from '../projekt/felder.ts';
-import type { Projekt } from '../projekt/typen.ts';
-import { clipDauer, clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipDauer, clipEnde } from '../tempo/dauer.ts';
+import { nachgespielt } from '../tempo/nachspielen.ts';
+import { quelleZuClipZeit, type Spielbereich } from '../tempo/zeiten.ts';
 import { belegungVon, spurFinden } from '../zeitachse/platzierung.ts';
 import { ersetztLabel } from './begleit.ts';
 import { aeLage } from './nutzlast.ts';
+import type { AeBegleitdaten } from './typen.ts';
 
 const LABEL = 'Aus After Effects';
 
 /** The clip that was handed over, with the place that it had then. */
-export interface Ersetzt {
-  clipId: string;
-  spurId: string;
-  start: number;
-  dauer: number;
-  /** Second of its file with which it began. */
-  anfang?: number;
+export interface Ersetzt extends Pick<AeBegleitdaten, 'clipId' | 'spurId' | 'start' | 'dauer'> {
+  /** What it played then; without it the clip counts as unchanged. */
+  gespielt?: Spielbereich;
+}
+
+/** The part of a clip that was handed over, as it is by now, and what its result has to play there. */
+function gemeinsames(alter: Clip, damals: Spielbereich): { teil: Clip; spielt: Spielbereich } | null {
+  const [von, bis] = [Math.max(alter.in, damals.in), Math.min(alter.out, damals.out)];
+  if (bis <= von) return null;
+  const teil = clipAusschnitt(alter, quelleZuClipZeit(alter, von), quelleZuClipZeit(alter, bis));
+  return { teil, spielt: nachgespielt(damals, teil) };
 }
 
 /**
- * The project with a rendered video over the clip that it replaces, in that one's place, and that clip switched off. Its
- * sound, which doesn't come back with the picture, goes on by itself.
+ * The project with a rendered video over the clip that it replaces, cut and as fast as that one is by now, and that clip
+ * switched off. Its sound, which doesn't come back with the picture, goes on by itself.
  */
 export function mitAeErgebnis(
   projekt: Projekt,
-  { clipId, spurId, start: jetzt, dauer: damals, anfang }: Ersetzt,
+  { clipId, spurId, start, dauer, gespielt }: Ersetzt,
   assetId: string,
 ): { projekt: Projekt; id: string } {
   const { assets, clips, tracks } = projekt;
   const alter = clipMitId(clips, clipId);
   const belegung = belegungVon(projekt);
-  // What was cut off the clip since then goes from the result too, or it would no longer fit its sound.
-  const versatz = alter ? (alter.in - (anfang ?? alter.in)) / (alter.speed || 1) : 0;
-  const [von, spaeter] = [Math.max(0, versatz), Math.max(0, -versatz)];
-  const laenge = alter ? clipDauer(alter) - spaeter : damals;
-  const dauer = Math.max(KLEINSTE_DAUER, Math.min(laenge, damals - von));
-  const start = jetzt + spaeter;
-  const wunschSpur = alter?.trackId ?? spurId;
-  const platz = spurFinden(belegung, { art: 'video', wunschSpur, start, dauer, film: true });
+  const { teil, spielt } = (alter && gespielt && gemeinsames(alter, gespielt)) ?? {
+    teil: alter,
+    spielt: { in: 0, out: dauer, speed: 1 },
+  };
+  const platz = spurFinden(belegung, {
+    art: 'video',
+    wunschSpur: alter?.trackId ?? spurId,
+    start: alter && teil ? start + teil.start - alter.start : start,
+    dauer: clipDauer(spielt),
+    film: true,
+  });
   const clip = neuerClip({
     trackId: platz.spurId,
     start: platz.start,
     type: 'media',
     assetId,
-    in: von,
-    out: von + dauer,
+    ...spielt,
     muted: true,
     label: LABEL,
     color: CLIPFARBE.afterEffects,
   });
-  if (alter) felderSetzen(clip, aeLage(projekt, alter));
+  if (teil) felderSetzen(clip, aeLage(projekt, teil));
 
   // A second result finds the sound where the first one has left it.
   const klang = alter && !alter.disabled && !alter.muted && assets[alter.assetId ?? '']?.hasAudio;

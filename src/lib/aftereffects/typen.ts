@@ -1,3 +1,5 @@
+import type { Spielbereich } from '../tempo/zeiten.ts';
+
 /** An After Effects that lies on this computer. */
 export interface AeInstallation {
   /** Name of its folder, which carries the year. */
@@ -17,8 +19,8 @@ export interface AeBegleitdaten {
   breite: number;
   hoehe: number;
   startFrame: number;
-  /** Second of its file with which the clip began. */
-  anfang: number;
+  /** What of its file the clip played, and how fast. */
+  gespielt: Spielbereich;
   mitAlpha: boolean;
   erstellt: string;
 }
@@ -48,12 +50,12 @@ export interface AeOrdner {
   projekt: string;
 }
 
+/** What a hand-over knows of its clip as it was then; older ones know less. */
+export type AeDamals = Pick<AeBegleitdaten, 'mitAlpha'> & Partial<Pick<AeBegleitdaten, 'dauer' | 'gespielt'>>;
+
 /** A hand-over of an earlier day. */
 export interface AeFruehere extends Pick<AeOrdner, 'ordner' | 'skript'> {
-  mitAlpha: boolean;
-  /** As they were then; null in records that lack them. */
-  dauer: number | null;
-  anfang: number | null;
+  damals: AeDamals;
 }
 
 /** A composition that After Effects renders without a window. */
