@@ -1,5 +1,6 @@
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { KANDIDATEN } from '../../src/lib/export/beschleuniger.ts';
+import { istWav, tonkbit } from '../../src/lib/export/filmgroesse.ts';
 import type { Exportausgabe } from '../../src/lib/export/nutzlast.ts';
 import { aeCodecArgs } from '../../src/lib/export/prores.ts';
 
@@ -61,10 +62,6 @@ export const hardware = ({ beschleunigung, codec }: Exportausgabe): string | nul
 export const durchsichtig = ({ codec, alpha }: Exportausgabe): boolean =>
   codec === 'aeUebergabe' && alpha === true;
 
-/** Kilobits that the picture takes each second; 0 where that depends on what it shows. */
-export const bildkbit = ({ codec, mode = 'crf', bitrate = 0 }: Exportausgabe): number =>
-  (codec === 'h264' || codec === 'h265') && mode !== 'crf' ? bitrate : 0;
-
 /** The arguments with which the picture is encoded. */
 export function bildencoder(ausgabe: Exportausgabe): string[] {
   const { codec, preset = 'medium' } = ausgabe;
@@ -77,7 +74,5 @@ export function bildencoder(ausgabe: Exportausgabe): string[] {
 }
 
 /** The arguments with which the sound is encoded. */
-export function tonencoder({ path, codec, audioBitrate }: Exportausgabe): string[] {
-  if (path.toLowerCase().endsWith('.wav')) return ['-c:a', 'pcm_s16le'];
-  return ['-c:a', 'aac', '-b:a', `${audioBitrate || (codec === 'audio' ? 256 : 192)}k`];
-}
+export const tonencoder = (ausgabe: Exportausgabe): string[] =>
+  istWav(ausgabe) ? ['-c:a', 'pcm_s16le'] : ['-c:a', 'aac', '-b:a', `${tonkbit(ausgabe)}k`];

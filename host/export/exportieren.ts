@@ -1,7 +1,8 @@
-import { dirname, extname, join } from 'node:path';
+import { extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { gebrauchteClips } from '../../src/lib/bild/filmclips.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
+import { istWav } from '../../src/lib/export/filmgroesse.ts';
 import { filmlaenge } from '../../src/lib/export/filmplan.ts';
 import type {
   ExportErgebnis,
@@ -9,18 +10,17 @@ import type {
   ExportNutzlast,
   Phasenzeiten,
 } from '../../src/lib/export/nutzlast.ts';
-import { groesseText } from '../../src/lib/medien/text.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
-import { freierPlatz, groessePruefen } from '../dateien/freierplatz.ts';
 import { nachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 import { befund } from '../medien/befund.ts';
 import { Lauffehler } from '../medien/lauf.ts';
-import { bildkbit, tonencoder } from './encoder.ts';
+import { tonencoder } from './encoder.ts';
 import { filmSchreiben, streckenplan } from './film.ts';
+import { platzPruefen, platzVorher } from './filmplatz.ts';
 import { Graphfehler } from './graphdatei.ts';
-import { mitIndexVorn } from './indexvorn.ts';
+import { indexVorn } from './indexvorn.ts';
 import { tonSchreiben } from './ton/filmton.ts';
 import { arbeitsordner, hinlegen, vorgaenger, zielPruefen } from './ziel.ts';
 
@@ -31,7 +31,6 @@ const GENANNTE = 10;
 /** Characters that a failure keeps: the end of what FFmpeg said, and the beginning of what it had to do. */
 const LOG_ZEICHEN = 3000;
 const GRAPH_ZEICHEN = 3000;
-const BYTES_JE_KBIT = 125;
 
 /**
  * Fails with the files that are missing, before hours of work end there, and after each piece of it: not every system
@@ -65,15 +64,6 @@ function fehlendeText(eine: Datei, andere: readonly Datei[]): string {
   return [...zeilen, ...(rest ? [`und ${rest} weitere`] : [])].join('\n');
 }
 
-/** Fails as soon as it is sure that a film won't find room, and not after hours. */
-async function platzPruefen(ordner: string, gebraucht: number): Promise<void> {
-  const frei = await freierPlatz(ordner);
-  if (gebraucht > frei)
-    throw new Error(
-      `Auf dem Laufwerk sind nur noch ${groesseText(frei)} frei. Beim Exportieren braucht dieser Film zweimal Platz, also noch mindestens ${groesseText(gebraucht)}. Räum dort auf oder wähle einen anderen Speicherort.`,
-    );
-}
-
 /** What the user reads when FFmpeg fails, and below it what FFmpeg said. */
 function gescheitert(cause: Lauffehler): Error {
   const [erste = '', ...log] = cause.message.split('\n');
@@ -87,14 +77,14 @@ function gescheitert(cause: Lauffehler): Error {
 /** Writes the film's sound alone into a folder and gives its file. */
 async function nurTonSchreiben(
   nutzlast: ExportNutzlast,
+  dauer: number,
   ordner: string,
   arbeit: Arbeit<number>,
 ): Promise<string> {
   const { output } = nutzlast;
   const ganzes = join(ordner, `ton${extname(output.path)}`);
-  const schreiben = (form: readonly string[]) =>
-    tonSchreiben(nutzlast, ganzes, [...tonencoder(output), ...form], arbeit);
-  await (/\.wav$/i.test(output.path) ? schreiben([]) : mitIndexVorn(schreiben));
+  const index = istWav(output) ? [] : indexVorn(dauer, nutzlast.settings.sampleRate);
+  await tonSchreiben(nutzlast, ganzes, [...tonencoder(output), ...index], arbeit);
   await medienNachsehen(nutzlast);
   return ganzes;
 }
@@ -122,7 +112,7 @@ export async function exportieren(
   phase('vorbereiten', 'Medien nachsehen…');
   await zielPruefen(nutzlast);
   await medienNachsehen(nutzlast);
-  await groessePruefen(dirname(output.path), total * BYTES_JE_KBIT * bildkbit(output));
+  await platzVorher(output, total);
   signal.throwIfAborted();
   zeiten.vorbereiten = bisher();
 
@@ -141,17 +131,15 @@ export async function exportieren(
         melden({ phase: 'rechnen', percent, seconds, total, zeiten: { ...zeiten } });
       },
     };
-    let bytes = 0;
+    const groessen: number[] = [];
     const abnehmen = async (teil: string, clips?: readonly Clip[]) => {
       await medienNachsehen(nutzlast, clips);
-      bytes += (await nachsehen(teil))?.size ?? 0;
-      await groessePruefen(ordner, bytes);
-      // Joined, they lie there once more.
-      await platzPruefen(ordner, bytes);
+      groessen.push((await nachsehen(teil))?.size ?? 0);
+      await platzPruefen(ordner, groessen);
     };
     const ganzes = strecken
       ? await filmSchreiben(nutzlast, strecken, ordner, lauf, abnehmen)
-      : await nurTonSchreiben(nutzlast, ordner, lauf);
+      : await nurTonSchreiben(nutzlast, total, ordner, lauf);
     signal.throwIfAborted();
     const path = await hinlegen(ganzes, output.path, await vorher);
     zeiten.rechnen = bisher();

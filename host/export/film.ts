@@ -1,6 +1,6 @@
-import { mkdir, writeFile } from 'node:fs/promises';
+import { mkdir } from 'node:fs/promises';
 import { availableParallelism, freemem } from 'node:os';
-import { basename, extname, join } from 'node:path';
+import { extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { schichtclips } from '../../src/lib/bild/filmschichten.ts';
 import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
@@ -16,10 +16,11 @@ import { beilagenOrdner } from './beilagen.ts';
 import { bildencoder, hardware, tonencoder } from './encoder.ts';
 import { filmbild } from './filmbild.ts';
 import { mitGraph } from './graphdatei.ts';
-import { mitIndexVorn } from './indexvorn.ts';
+import { indexVorn } from './indexvorn.ts';
 import { Filmlauf } from './lauf.ts';
 import { tonSchreiben } from './ton/filmton.ts';
 import { vollzaehligSchreiben } from './vollzaehlig.ts';
+import { zusammenfuegen } from './zusammenfuegen.ts';
 
 const STRECKE_SEKUNDEN = 20;
 const STRECKE_MINDESTENS = 4;
@@ -167,13 +168,10 @@ export async function filmSchreiben(
     ).catch(allesBeenden),
   ]);
   ende.throwIfAborted();
-  const liste = join(ordner, 'strecken.txt');
-  await writeFile(liste, strecken.map((_, i) => `file ${basename(name(i))}\n`).join(''));
   const ganzes = join(ordner, `film${extname(output.path)}`);
-  const bilder = strecken.reduce((summe, { von, bis }) => summe + bis - von, 0);
-  await mitIndexVorn((form) => {
-    const argumente = ['-f', 'concat', '-i', liste, '-i', ton, '-c', 'copy', ...form, ganzes];
-    return vollzaehligSchreiben(argumente, bilder, () => {}, { signal });
-  });
+  const teile = strecken.map(({ bis }, i) => ({ datei: name(i), bis }));
+  const bilder = strecken.at(-1)!.bis;
+  const index = indexVorn(bilder / rate.wert, nutzlast.settings.sampleRate, bilder);
+  await zusammenfuegen(teile, ton, ganzes, index, signal);
   return ganzes;
 }

@@ -1,17 +1,15 @@
-import { Lauffehler } from '../medien/lauf.ts';
-
-/** FFmpeg's words for a drive that doesn't let it read what it has written; some network folders are so. */
-const NICHT_LESBAR = /for shifting data|Error writing trailer.*Operation not supported/;
+/** Samples that a packet of compressed sound holds. */
+const PAKET = 1024;
+/** Bytes that the index of an MP4 or MOV takes at the most for a picture, for a packet of sound, and in any case. */
+const JE_BILD = 48;
+const JE_PAKET = 32;
+const GRUND = 20_000;
 
 /**
- * Lets a run write its file with the index in front, so that players on the net begin at once. Where the drive doesn't
- * allow that, the run is done again without it.
+ * Arguments that keep room for the index at the front of a film, so that players on the net begin at once. Moved there
+ * afterwards, all of the film would be written a second time, and some network folders don't allow it.
  */
-export async function mitIndexVorn(schreiben: (form: readonly string[]) => Promise<void>): Promise<void> {
-  try {
-    await schreiben(['-movflags', '+faststart']);
-  } catch (fehler) {
-    if (!(fehler instanceof Lauffehler && NICHT_LESBAR.test(fehler.message))) throw fehler;
-    await schreiben([]);
-  }
+export function indexVorn(dauer: number, rate: number, bilder = 0): string[] {
+  const pakete = Math.ceil((dauer * rate) / PAKET);
+  return ['-moov_size', String(bilder * JE_BILD + pakete * JE_PAKET + GRUND)];
 }

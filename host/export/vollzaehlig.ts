@@ -4,7 +4,7 @@ import { Lauffehler, type Laufoptionen, runMitFortschritt } from '../medien/lauf
 export async function vollzaehligSchreiben(
   argumente: readonly string[],
   bilder: number,
-  onFortschritt: (sekunden: number) => void,
+  onFortschritt: (sekunden: number, bilder: number) => void,
   optionen?: Laufoptionen,
 ): Promise<void> {
   const { bilder: geschrieben } = await runMitFortschritt(

@@ -36,6 +36,8 @@ export interface Laufoptionen {
   eingabe?: Readable;
   /** Leaves the processor to the playing editor whenever both want it; for runs of minutes. */
   nachrangig?: boolean;
+  /** It uses up what it reads, so that it can't be done once more. */
+  einmalig?: boolean;
 }
 
 /** Takes what a program writes. While a reader is busy with a piece the program waits. */
@@ -162,9 +164,12 @@ function pruefen(programm: string, { code, stderr }: Ende): void {
  * Does the work of a program once more that the system has ended for want of memory: a little later there may be some. Whoever
  * listens to what it says would hear the beginning twice.
  */
-const mitZweitemAnlauf = <T>({ eingabe, onStderr }: Laufoptionen, tun: () => Promise<T>): Promise<T> =>
+const mitZweitemAnlauf = <T>(
+  { eingabe, onStderr, einmalig }: Laufoptionen,
+  tun: () => Promise<T>,
+): Promise<T> =>
   tun().catch((fehler) => {
-    if (eingabe || onStderr || fehlercode(fehler) !== 'ENOMEM') throw fehler;
+    if (eingabe || onStderr || einmalig || fehlercode(fehler) !== 'ENOMEM') throw fehler;
     return tun();
   });
 
@@ -191,13 +196,13 @@ export async function dateiSchreiben(argumente: readonly string[], optionen?: La
 }
 
 /**
- * Runs `ffmpeg` with a file or nothing as its output and reports the seconds written so far, about
+ * Runs `ffmpeg` with a file or nothing as its output and reports the seconds and pictures written so far, about
  * twice a second. They count from the start of the output, also for a range of the source. Gives the number of pictures
  * that were written.
  */
 export async function runMitFortschritt(
   argumente: readonly string[],
-  onFortschritt: (sekunden: number) => void,
+  onFortschritt: (sekunden: number, bilder: number) => void,
   optionen: Laufoptionen = {},
 ): Promise<{ stderr: string; bilder: number }> {
   let rest = '';
@@ -206,9 +211,10 @@ export async function runMitFortschritt(
     const zeilen = (rest + daten.toString('latin1')).split('\n');
     rest = zeilen.pop() ?? '';
     for (const zeile of zeilen) {
-      const mikrosekunden = /^out_time_us=(\d+)/.exec(zeile)?.[1];
-      if (mikrosekunden) onFortschritt(Number(mikrosekunden) / 1e6);
+      // Comes before the time.
       bilder = Number(/^frame=\s*(\d+)/.exec(zeile)?.[1] ?? bilder);
+      const mikrosekunden = /^out_time_us=(\d+)/.exec(zeile)?.[1];
+      if (mikrosekunden) onFortschritt(Number(mikrosekunden) / 1e6, bilder);
     }
   };
   const alles = ['-nostats', '-progress', 'pipe:1', ...argumente];

@@ -31,8 +31,8 @@ export interface Tonziel {
 const LEISER = 16;
 const GEPACKT = ['-c:a', 'flac', '-sample_fmt', 's32', '-f', 'flac'];
 
-/** Files that one run opens: each costs memory, and systems allow only so many. */
-const HOECHSTENS = 40;
+/** Files that one run opens: of a recording of hours each takes some 40 MB for its index, beside what the picture needs. */
+const HOECHSTENS = 12;
 
 const ende = ({ ab, laenge }: Pick<Tonstueck, 'ab' | 'laenge'>) => ab + laenge;
 

@@ -16,7 +16,7 @@ const schnitt = (anzahl: number, sekunden: number, imTempo = false) =>
 
 test('an export that has no room for its sound says so at once', async () => {
   // What one run mixes straight from its files needs none.
-  expect(tonplatz(schnitt(40, 180))).toBe(0);
+  expect(tonplatz(schnitt(12, 180))).toBe(0);
   const geraeusche = Array.from({ length: 45 }, (_, i) => ({ ...stueck(0, 1), ab: i * 160 * RATE }));
   expect(tonplatz(geraeusche) / 1e6).toBeLessThan(5);
   const stunden = schnitt(1500, 4.8);

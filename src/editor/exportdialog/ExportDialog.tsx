@@ -171,7 +171,7 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
               <p data-tipp={ordner}>{ordner}</p>
             </>
           )}
-          <p>{zusammenfassung(wahl, format, dauer)}</p>
+          <p>{zusammenfassung(wahl, projekt.settings, dauer)}</p>
         </Filmkarte>
       )}
       {lauf.art === 'laeuft' && <LaufenderExport lauf={lauf} />}

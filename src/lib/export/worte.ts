@@ -1,9 +1,11 @@
 import { filmclips, sichtbareClips } from '../bild/filmclips.ts';
-import type { Clip, Projekt } from '../projekt/typen.ts';
+import { groesseText } from '../medien/text.ts';
+import type { Clip, Projekt, Projekteinstellungen } from '../projekt/typen.ts';
 import { letztesEnde } from '../tempo/dauer.ts';
 import { dauerSek } from '../zeitachse/zeittext.ts';
+import { filmgroesse } from './filmgroesse.ts';
 import type { ExportFortschritt, Phasenzeiten } from './nutzlast.ts';
-import type { Ausgabeformat, Exportwahl } from './wahl.ts';
+import { type Ausgabeformat, type Exportwahl, endung, exportausgabe } from './wahl.ts';
 
 /** What the export does in each of its phases. */
 export const exportPhasenWorte: Record<ExportFortschritt['phase'], string> = {
@@ -25,8 +27,14 @@ export function seitenverhaeltnisName(w: number, h: number): string {
 export const minutenText = (sekunden: number): string =>
   `${Math.floor(sekunden / 60)}:${String(Math.floor(sekunden % 60)).padStart(2, '0')}`;
 
-/** What a choice makes of a film of that length, in one line. */
-export function zusammenfassung(
+/** What a choice makes of a film of that length, in one line; also how large it gets, where that is known. */
+export function zusammenfassung(wahl: Exportwahl, projekt: Projekteinstellungen, dauer: number): string {
+  const ausgabe = exportausgabe(wahl, projekt, endung(wahl));
+  const groesse = dauer > 0 && filmgroesse(ausgabe, dauer);
+  return kurzfassung(wahl, ausgabe, dauer) + (groesse ? ` · etwa ${groesseText(groesse)}` : '');
+}
+
+function kurzfassung(
   { codec, ton, mode, crf, mbit }: Exportwahl,
   { width, height, fps }: Ausgabeformat,
   dauer: number,
