@@ -68,9 +68,12 @@ const WUERFEL_HOECHSTENS = 48;
 
 /** After several resets of the driver the browser gives no context for a while; then it is asked again. */
 const NOCHMAL_MS = 5000;
+/** The driver needs a moment before it draws again. */
+const ERHOLT_MS = 500;
 
 let aktueller: { gl: WebGL2RenderingContext; rechner: Bildrechner } | null = null;
 let wiederAb = 0;
+const hoerer = new Set<() => void>();
 
 /** The window's picture computer; null while the browser has no WebGL 2. */
 export function bildrechner(): Bildrechner | null {
@@ -82,9 +85,30 @@ export function bildrechner(): Bildrechner | null {
       depth: false,
       powerPreference: 'high-performance',
     });
+    gl?.canvas.addEventListener('webglcontextlost', () => setTimeout(ausgefallen, ERHOLT_MS));
     aktueller = gl && { gl, rechner: rechnerFuer(gl) };
   }
   return aktueller?.rechner ?? null;
+}
+
+function ausgefallen(): void {
+  for (const einer of hoerer) einer();
+  wachen();
+}
+
+/** Only who has a context loses it with all others. */
+function wachen(): void {
+  if (hoerer.size && !bildrechner()) setTimeout(wachen, NOCHMAL_MS);
+}
+
+/**
+ * Calls back whenever the graphics card has lost what was drawn: the driver has started anew, or the machine was asleep.
+ * Gives the way to stop that.
+ */
+export function nachKartenausfall(hoeren: () => void): () => void {
+  hoerer.add(hoeren);
+  wachen();
+  return () => hoerer.delete(hoeren);
 }
 
 interface Programm {
