@@ -26,13 +26,13 @@ test('the status line says once how an export of the list has ended', () => {
     return editorStore.getState().statusMessage;
   };
   const a = eintrag('a', { stand: 'fertig' });
-  const b = eintrag('b', { stand: 'fehler', fehler: 'Kein Platz mehr.\n\n--- FFmpeg ---' });
+  const b = eintrag('b', { stand: 'fehler', fehler: 'Es fehlt:\n/a.mp4\n\n--- FFmpeg ---' });
   const direkt = eintrag('c', { stand: 'fertig', direkt: true });
   expect(gesagt(eintrag('a', { stand: 'laeuft' }), eintrag('b', {}), eintrag('c', { direkt: true }))).toBe(
     '',
   );
   expect(gesagt(a, eintrag('b', { stand: 'laeuft' }), direkt)).toBe('Export fertig: /filme/a.mp4');
-  expect(gesagt(a, b, direkt)).toBe('„b.mp4" wurde nicht exportiert. Kein Platz mehr.');
+  expect(gesagt(a, b, direkt)).toBe('„b.mp4" wurde nicht exportiert. Es fehlt: /a.mp4');
   expect(offenerFehler(editorStore.getState())).not.toBe('');
   expect(gesagt(a, b, direkt)).toBe('');
 });

@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
-import { type Exportplaneintrag, stehtAus } from '../../lib/export/plan.ts';
+import { type Exportplaneintrag, kurzerGrund, stehtAus } from '../../lib/export/plan.ts';
 import { editorStore } from '../store/store.ts';
 
 /** The host's list of exports, as it is now. */
@@ -18,9 +18,8 @@ export function fertigMelden({ pfad, hinweis = '' }: { pfad: string; hinweis?: s
 function gescheitertMelden(eintraege: readonly Exportplaneintrag[]): void {
   const [erster] = eintraege;
   if (!erster) return;
-  const grund = erster.fehler.split('\n')[0];
   const was = eintraege.length === 1 ? `„${erster.name}" wurde` : `${eintraege.length} Filme wurden`;
-  editorStore.getState().setFehler(`${was} nicht exportiert. ${grund}`);
+  editorStore.getState().setFehler(`${was} nicht exportiert. ${kurzerGrund(erster)}`);
 }
 
 function setzen(liste: readonly Exportplaneintrag[]): void {

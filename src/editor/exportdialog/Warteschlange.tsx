@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useStore } from 'zustand';
 import { velmo } from '../../bruecke/zugang.ts';
-import { type Exportplaneintrag, stehtAus } from '../../lib/export/plan.ts';
+import { type Exportplaneintrag, kurzerGrund, stehtAus } from '../../lib/export/plan.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { type Kommendes, kommendeStore } from '../export/einreihen.ts';
@@ -58,7 +58,7 @@ export function Warteschlange() {
               <span className={styles.balken} style={{ scale: `${eintrag.prozent / 100} 1` }} />
             )}
             {(eintrag.fehler || eintrag.hinweis) && (
-              <p className={styles.wort}>{eintrag.fehler.split('\n')[0] || eintrag.hinweis}</p>
+              <p className={styles.wort}>{kurzerGrund(eintrag) || eintrag.hinweis}</p>
             )}
           </li>
         ))}

@@ -23,3 +23,7 @@ export interface Exportplaneintrag {
 /** Whether an export still has something before it. */
 export const stehtAus = ({ stand }: Pick<Exportplaneintrag, 'stand'>): boolean =>
   stand === 'wartet' || stand === 'laeuft';
+
+/** Why an export failed, in one line: what FFmpeg said follows after a blank one, and files stand in lines of their own. */
+export const kurzerGrund = ({ fehler }: Pick<Exportplaneintrag, 'fehler'>): string =>
+  fehler.split('\n\n')[0]!.replaceAll('\n', ' ');
