@@ -56,8 +56,9 @@ export function shortsAktionen(weg: Schreibweg) {
       zonen = 1,
       quelle?: Shortwunsch['quelle'],
       uebergaenge?: Shortwunsch['uebergaenge'],
+      toene?: Shortwunsch['toene'],
     ): string {
-      const wunsch = { name, rahmen, clips, zonen, quelle, uebergaenge };
+      const wunsch = { name, rahmen, clips, zonen, quelle, uebergaenge, toene };
       return mitNeuerOeffnen(weg, (projekt) => mitShort(projekt, wunsch)).id;
     },
 

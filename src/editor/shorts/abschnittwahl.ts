@@ -6,9 +6,9 @@ import type { Laufanalyse, Laufeinstellung, Vorschlag } from '../../lib/shorts/t
 import { quelleZuClipZeit, quellZeitBei } from '../../lib/tempo/zeiten.ts';
 import { pfadVon, signaturVon, vorschlaegeVon } from './auswertung.ts';
 import { setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { type Hoerort, tonProfilHoeren } from './hoeren.ts';
 import { hoechstensInDatei, markierterBereich, type Studioquelle } from './quelle.ts';
 import { type Abschnitt, nachInhaltWaehlen, type Teilmelder } from './stellenwahl.ts';
-import { tonProfilHoeren } from './suchen.ts';
 
 /** Chooses the excerpts of a run: the user's own, else by content, else by loudness, else one after another. */
 
@@ -56,12 +56,12 @@ function alsVorschlaege(abschnitte: readonly Abschnitt[], quelle: Studioquelle):
 }
 
 async function nachLautstaerke(
-  quelle: Studioquelle,
+  { ganze }: Studioquelle,
+  ort: Hoerort,
   { maxDauer, anzahl }: Laufeinstellung,
   { signal, teil }: Wahlarbeit,
 ): Promise<Abschnitt[]> {
-  const { in: von, out: bis } = quelle.ganze;
-  const profil = await tonProfilHoeren(pfadVon(quelle), von, bis, (anteil) => {
+  const profil = await tonProfilHoeren(ort, ganze.in, ganze.out, (anteil) => {
     const prozent = Math.min(99, Math.round(100 * anteil));
     teil(`Ton wird durchgehört… ${prozent} %`, 0.05 + 0.15 * Math.min(1, anteil));
   });
@@ -77,7 +77,10 @@ async function nachLautstaerke(
   }
   const laengste = maxDauer || 60;
   const wahl = { maxDauer: laengste, minDauer: Math.min(15, 0.4 * laengste), anzahl };
-  return highlightsAusPegel(profil, von, wahl).map(({ grund, ...eine }) => ({ ...eine, warum: grund }));
+  return highlightsAusPegel(profil, profil.von, wahl).map(({ grund, ...eine }) => ({
+    ...eine,
+    warum: grund,
+  }));
 }
 
 /** The recording in equal pieces, from its start on. */
@@ -103,6 +106,7 @@ export function hoechstensLang(abschnitt: Abschnitt, { ganze }: Studioquelle, ma
 
 export async function abschnitteWaehlen(
   quelle: Studioquelle,
+  ort: Hoerort,
   gewuenscht: Laufeinstellung,
   arbeit: Wahlarbeit,
 ): Promise<Abschnitt[]> {
@@ -122,7 +126,7 @@ export async function abschnitteWaehlen(
   if (einstellung.inhalt) {
     schritt('analysieren', 'Inhaltliche Analyse: hört zu, sucht Sätze und ganze Gedanken.');
     const { in: von, out: bis } = quelle.ganze;
-    const wahl = await nachInhaltWaehlen(pfadVon(quelle), { von, bis }, einstellung, signal, teil);
+    const wahl = await nachInhaltWaehlen(pfadVon(quelle), ort, { von, bis }, einstellung, signal, teil);
     analyse(wahl.analyse);
     gefunden = wahl.abschnitte;
     const hinweis = wahl.analyse.hinweise?.at(-1);
@@ -133,7 +137,7 @@ export async function abschnitteWaehlen(
       'analysieren',
       'Ton wird durchgehört – gemessen werden Lautstärke und Stimmhaftigkeit, nicht der Inhalt.',
     );
-    gefunden = await nachLautstaerke(quelle, einstellung, arbeit);
+    gefunden = await nachLautstaerke(quelle, ort, einstellung, arbeit);
   }
   if (gefunden.length) {
     alsVorschlaege(gefunden, quelle);

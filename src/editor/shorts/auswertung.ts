@@ -86,7 +86,7 @@ export function gemessen<T extends object>(antwort: Ergebnis<T> | undefined, art
 }
 
 /** The file of a source; without one there is nothing to measure. */
-export function pfadVon({ medium }: Studioquelle): string {
+export function pfadVon({ medium }: Pick<Studioquelle, 'medium'>): string {
   if (!medium.path) throw new Auswertungsgrund('quelle', undefined, false);
   return medium.path;
 }

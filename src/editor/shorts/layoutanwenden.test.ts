@@ -35,12 +35,19 @@ test('a layout makes a short, no longer than wished; changes of it keep its leng
   expect(jetzt().project.clips).toEqual(haupt);
 });
 
-test('a short has the sound that was split off its recording', () => {
+test('a short has the sound that was split off its recording, as it was set there', async () => {
   const [clip] = jetzt().project.clips;
-  jetzt().patchClip(clip!.id, { volume: 0.7 });
   jetzt().audioTrennen(clip!.id);
+  const ton = jetzt().project.clips.find(({ id }) => id !== clip!.id)!;
+  jetzt().patchClip(ton.id, { volume: 0.7, in: 10, start: 10 });
   // The sound is chosen now, and has no picture to show.
-  expect(studioquelle()).toMatchObject({ clip: { id: clip!.id }, ganze: { muted: false, volume: 0.7 } });
+  expect(studioquelle()).toMatchObject({ clip: { id: clip!.id } });
+  await layoutAnwenden();
+  const { clips, tracks } = jetzt().project;
+  const [eigener, ...weitere] = clips.filter(({ muted }) => !muted);
+  expect(weitere).toEqual([]);
+  expect(eigener).toMatchObject({ volume: 0.7, start: 10, in: 10, out: 60 });
+  expect(tracks.find(({ id }) => id === eigener!.trackId)?.kind).toBe('audio');
 });
 
 test('what is muted, dimmed or faded in a short stays so in every layout', async () => {

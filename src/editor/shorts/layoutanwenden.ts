@@ -2,15 +2,18 @@ import { clipKopien } from '../../lib/clip/kopieren.ts';
 import { neueId } from '../../lib/projekt/id.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { standGrund } from '../../lib/shorts/abschnitte.ts';
+import { toeneIn } from '../../lib/shorts/begleitton.ts';
 import { layoutVon } from '../../lib/shorts/layouts.ts';
 import { gruppeNeuLegen } from '../../lib/shorts/neulegen.ts';
 import { shortsClips, type Zonenwunsch } from '../../lib/shorts/zonenclips.ts';
+import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { fehlerMelden } from './auswertung.ts';
 import { fensterBahnenRechnen } from './bahnen.ts';
 import { setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { gruppeLesen } from './gruppelesen.ts';
+import { mitBegleitung } from './hoeren.ts';
 import {
   laufQuelle,
   type Studioquelle,
@@ -72,7 +75,7 @@ function bisherige({ clip, gruppe }: Studioquelle): readonly Clip[] {
 function anwenden(quelle: Studioquelle, bahnen: Bahnen): void {
   const entwurf = shortsStore.getState();
   const { layout, abstand, fuellen, rahmenArt, abschnitte, abschnittsStand, maxDauer } = entwurf;
-  const { clip, ganze, rahmen } = quelle;
+  const { ganze, rahmen } = quelle;
   const ablehnen = (grund: string) => {
     setShortsEntwurf({ abschnitte: null, abschnittsStand: null });
     fehlerMelden('leer', 'szenen', grund);
@@ -105,13 +108,18 @@ function anwenden(quelle: Studioquelle, bahnen: Bahnen): void {
     setStatus(`Shorts: ${neue.length} Clip(s) – weiter wie immer: Musik, Texte, Untertitel, Effekte.`);
   } else {
     // What shows in zones already keeps its length.
-    const gelegt = alte.length ? gruppeNeuLegen(alte, wunsch) : shortsClips(clip, { ...wunsch, maxDauer });
+    const begleitet = mitBegleitung(quelle);
+    const gelegt = alte.length
+      ? gruppeNeuLegen(alte, wunsch)
+      : shortsClips(begleitet.quelle.ganze, { ...wunsch, maxDauer });
     if (!gelegt.length) {
       ablehnen('Die gefundenen Abschnitte liegen nicht in diesem Ausschnitt. Bitte neu suchen.');
       return;
     }
     const format = { width: rahmen.b, height: rahmen.h };
-    if (!shortsInSequenz('Short', format, clipKopien(gelegt), anzahl, laufQuelle(quelle))) return;
+    const dauer = { start: Math.min(...gelegt.map(({ start }) => start)), ende: letztesEnde(gelegt) };
+    const toene = toeneIn(begleitet.toene, dauer);
+    if (!shortsInSequenz('Short', format, clipKopien(gelegt), anzahl, laufQuelle(quelle), [], toene)) return;
     setStatus('Short in eigener Zeitachse „Short" – dein langes Projekt ist unverändert. Oben umschalten.');
   }
   setShortsEntwurf({ ansicht: 'ergebnis' });

@@ -1,5 +1,4 @@
-import { felderSetzen } from '../../lib/projekt/felder.ts';
-import type { Clip, Kachel, Medium, Projekt } from '../../lib/projekt/typen.ts';
+import type { Clip, Kachel, Medium } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { layoutkacheln, shortsZielGroesse, zonenEinpassen } from '../../lib/shorts/einpassen.ts';
 import { gruppeQuelle, gruppeVon } from '../../lib/shorts/gruppe.ts';
@@ -9,16 +8,11 @@ import { type Quellwahl, shortsQuelleWaehlen } from '../../lib/shorts/quelle.ts'
 import type { Rahmengroesse } from '../../lib/shorts/typen.ts';
 import type { Shortwunsch } from '../../lib/shorts/zeitachse.ts';
 import type { Zone } from '../../lib/shorts/zone.ts';
-import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
-import { dateiversatz, gleichesTempo } from '../../lib/tempo/zeiten.ts';
-import { istHoerbar } from '../../lib/ton/stumm.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { hauptzeitachseVon, offenerEintrag } from '../../lib/zeitachse/sequenzen.ts';
 import { editorStore } from '../store/store.ts';
 import type { Editorzustand } from '../store/zustand.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
-
-/** Seconds by which split sound may miss its picture. */
-const UNMERKLICH = 0.02;
 
 /** The recording that the studio works on. */
 export interface Studioquelle {
@@ -41,42 +35,6 @@ export const shortsQuelleImProjekt = (
   { quelleClipId }: Pick<ShortsEntwurf, 'quelleClipId'> = shortsStore.getState(),
 ): Quellwahl => shortsQuelleWaehlen(project, selectedClipIds, playhead, quelleClipId);
 
-/** What a clip is heard like. */
-const TONFELDER = [
-  'muted',
-  'volume',
-  'fadeIn',
-  'fadeOut',
-  'ducking',
-  'tonhoehe',
-  'entrauschen',
-  'eq',
-  'kompressor',
-] as const satisfies (keyof Clip)[];
-
-/** A recording whose sound was split off, with that sound again: a short is made of one clip. */
-function mitAbgetrenntemTon(clip: Clip, projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>): Clip {
-  if (!clip.muted) return clip;
-  const tonspuren = new Set(projekt.tracks.filter(({ kind }) => kind === 'audio').map(({ id }) => id));
-  const ton = projekt.clips
-    .filter(istHoerbar(projekt))
-    .find(
-      (einer) =>
-        tonspuren.has(einer.trackId) &&
-        einer.assetId === clip.assetId &&
-        einer.start < clipEnde(clip) &&
-        clipEnde(einer) > clip.start &&
-        gleichesTempo(einer, clip) &&
-        dateiversatz(einer, clip) < UNMERKLICH,
-    );
-  if (!ton) return clip;
-  const neu = { ...clip };
-  felderSetzen(neu, Object.fromEntries(TONFELDER.map((feld) => [feld, ton[feld]])));
-  // Keyframes go by the time of their clip.
-  if (ton.kf?.volume && ton.start === clip.start) neu.kf = { ...clip.kf, volume: ton.kf.volume };
-  return neu;
-}
-
 export function studioquelle(
   stand: Stand = editorStore.getState(),
   entwurf: Pick<ShortsEntwurf, 'quelleClipId' | 'ziel'> = shortsStore.getState(),
@@ -90,7 +48,7 @@ export function studioquelle(
     clip,
     medium,
     gruppe,
-    ganze: gruppeQuelle(gruppe) ?? mitAbgetrenntemTon(clip, stand.project),
+    ganze: gruppeQuelle(gruppe) ?? clip,
     groesse: [medium.width || 1920, medium.height || 1080],
     rahmen: shortsZielGroesse(settings, gruppe.length > 0 && shortIstOffen(stand), entwurf.ziel),
   };

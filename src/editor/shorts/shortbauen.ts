@@ -3,6 +3,7 @@ import { clipStueck } from '../../lib/clip/stuecke.ts';
 import { neueId } from '../../lib/projekt/id.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { type ShortBauplan, shortBauplanBauen } from '../../lib/shorts/bauplan.ts';
+import { toeneZum } from '../../lib/shorts/begleitton.ts';
 import { gruppeStuecke } from '../../lib/shorts/gruppe.ts';
 import { layoutVon } from '../../lib/shorts/layouts.ts';
 import type { Laufeinstellung, Laufquelle, Textwarnung } from '../../lib/shorts/typen.ts';
@@ -25,6 +26,8 @@ import { wechselMessen } from './wechsel.ts';
 export interface Bauwunsch {
   quelle: Studioquelle;
   fest: Laufquelle;
+  /** What is heard beside the recording. */
+  toene: readonly Clip[];
   einstellung: Laufeinstellung;
   abschnitt: Abschnitt;
   /** From 1. */
@@ -48,7 +51,7 @@ function freierName(nummer: number): string {
 
 /** What a short consists of, and its plan. Null when nothing of the excerpt is left. */
 export async function shortPlanen(
-  { quelle, fest, einstellung, abschnitt, nummer, herkunft }: Bauwunsch,
+  { quelle, fest, toene, einstellung, abschnitt, nummer, herkunft }: Bauwunsch,
   signal: AbortSignal,
 ): Promise<{ wunsch: Shortwunsch; plan: ShortBauplan } | null> {
   const { layout, zonen, ziel, rahmenArt, abstand, fuellen } = einstellung;
@@ -67,7 +70,7 @@ export async function shortPlanen(
   });
   const format = { width: ziel.b, height: ziel.h };
   const wunsch = {
-    ...{ name: freierName(nummer), rahmen: format, clips },
+    ...{ name: freierName(nummer), rahmen: format, clips, toene: toeneZum(stueck, quelle, toene) },
     ...{ zonen: wechsel ? 1 : layoutVon(layout).zonen, quelle: herkunft },
   };
   return clips.length ? { wunsch, plan } : null;

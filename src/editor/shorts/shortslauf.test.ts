@@ -54,6 +54,33 @@ test('names from the dictionary are right in a new short', async () => {
   expect(shorts()[0]!.clips.at(-1)!.text?.content).toBe('Frau Kestner');
 });
 
+test.each([true, false])(
+  'a recorder that runs in step is heard in the shorts, and listened to where the camera has no sound (it has: %s)',
+  async (hasAudio) => {
+    jetzt().addAsset({ ...vortrag, hasAudio });
+    jetzt().addAsset(medium('rekorder', 'audio', { duration: 300 }));
+    const ton = jetzt().addClip('rekorder', 'a1', 0)!;
+    jetzt().patchClip(ton, { in: 7, out: 207, volume: 0.8 });
+    jetzt().patchClip(clip, { muted: true });
+    setShortsEntwurf({ von: 50, bis: 60, bereichAssetId: 'vortrag' });
+    await shortsLaufStarten();
+    const [short] = shorts();
+    expect(short!.clips).toMatchObject([
+      { assetId: 'vortrag', in: 50, out: 60, muted: true },
+      { assetId: 'rekorder', in: 57, out: 67, start: 0, muted: false, volume: 0.8 },
+      { istUntertitel: true, start: 1 },
+    ]);
+    const [pfad, von] = hoeren.mock.calls[0]!;
+    expect([pfad, von]).toEqual(hasAudio ? ['/medien/vortrag', 50] : ['/medien/rekorder', 57]);
+  },
+);
+
+test('a run says that its shorts are silent when nothing is heard of the recording', async () => {
+  jetzt().patchClip(clip, { muted: true });
+  await shortsLaufStarten();
+  expect(auftragStore.getState().auftrag?.analyse.hinweise[0]).toContain('haben keinen Ton');
+});
+
 test('a marked range becomes exactly one short, in one undo step with its subtitles, and nobody’s timeline changes', async () => {
   setShortsEntwurf({ von: 50, bis: 95, bereichAssetId: 'vortrag' });
   await shortsLaufStarten();

@@ -1,6 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { clipSignatur } from '../../lib/clip/signatur.ts';
 import { fehlerworte, grundworte } from '../../lib/fehlerworte.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
 import {
   abgebrochen,
   auftragNeu,
@@ -26,6 +27,7 @@ import { editorStore } from '../store/store.ts';
 import { abschnitteWaehlen, hoechstensLang } from './abschnittwahl.ts';
 import { auftragFuehren, auftragStore, shortslaufplatz } from './auftrag.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { type Hoerort, hoeren, hoerortVon, mitBegleitung } from './hoeren.ts';
 import { laufQuelle, type Studioquelle, studioquelle, studiozonen } from './quelle.ts';
 import { shortPlanen, shortUntertiteln, textWarnungen } from './shortbauen.ts';
 import type { Abschnitt } from './stellenwahl.ts';
@@ -37,6 +39,7 @@ const KUERZESTER = 0.5;
 const NICHT_MEHR_DA = 'Der Short wurde inzwischen gelöscht oder rückgängig gemacht.';
 const NICHTS_GEHOERT =
   'Die Spracherkennung hat für diese Stelle nichts zurückgegeben — überwiegend kein Sprechen erkannt.';
+const STUMM = 'Der Clip ist stummgeschaltet: Die Shorts haben keinen Ton.';
 const HOERT = { art: 'untertitelLaeuft' } as const;
 
 /** What a run is to make, from the studio's settings as they are now. */
@@ -112,17 +115,23 @@ interface Studiolauf {
   auftrag: ShortsAuftrag;
   quelle: Studioquelle;
   fest: Laufquelle;
+  /** What is heard beside the recording, and where one listens to it. */
+  toene: readonly Clip[];
+  ort: Hoerort;
   signal: AbortSignal;
   /** Takes the run further, and tells it. */
   fuehren: (schritt: (alter: ShortsAuftrag) => ShortsAuftrag) => void;
 }
 
 export async function shortsLaufStarten(): Promise<void> {
-  const quelle = studioquelle();
-  if (!quelle) {
+  const gewaehlte = studioquelle();
+  if (!gewaehlte) {
     editorStore.getState().setStatus('Zieh zuerst ein Video auf die Zeitachse.');
     return;
   }
+  const begleitet = mitBegleitung(gewaehlte);
+  const { quelle, toene } = begleitet;
+  const ort = hoerortVon(quelle, begleitet);
   const fest = quelleFesthalten(quelle);
   const auftrag = auftragNeu(
     (auftragStore.getState().auftrag?.nummer ?? 0) + 1,
@@ -146,7 +155,7 @@ export async function shortsLaufStarten(): Promise<void> {
       melden({ text, prozent: 100 * anteil });
     };
     try {
-      await machen({ auftrag, quelle, fest, signal, fuehren });
+      await machen({ auftrag, quelle, fest, toene, ort, signal, fuehren });
       return null;
     } catch (fehler) {
       signal.throwIfAborted();
@@ -157,11 +166,12 @@ export async function shortsLaufStarten(): Promise<void> {
 }
 
 async function machen(lauf: Studiolauf): Promise<void> {
-  const { auftrag, quelle, signal, fuehren } = lauf;
+  const { auftrag, quelle, toene, ort, signal, fuehren } = lauf;
   const { einstellung } = auftrag;
   await dateiPruefen(quelle);
+  if (quelle.ganze.muted && !toene.length) fuehren((alter) => mitAnalyse(alter, { hinweise: [STUMM] }));
   signal.throwIfAborted();
-  const gewaehlt = await abschnitteWaehlen(quelle, einstellung, {
+  const gewaehlt = await abschnitteWaehlen(quelle, ort, einstellung, {
     signal,
     schritt: (name, text) => fuehren((alter) => mitSchritt(alter, name, { text })),
     teil: (text, anteil) => fuehren((alter) => mitTeilschritt(alter, text, anteil)),
@@ -190,14 +200,17 @@ async function machen(lauf: Studiolauf): Promise<void> {
 }
 
 async function bauen(lauf: Studiolauf, abschnitt: Abschnitt, i: number, n: number): Promise<Gebaut> {
-  const { auftrag, quelle, fest, signal, fuehren } = lauf;
+  const { auftrag, quelle, fest, toene, signal, fuehren } = lauf;
   const { einstellung } = auftrag;
   const nummer = i + 1;
   quellePruefen(auftrag);
   const gebaut = { i, n, text: `Short ${nummer} von ${n} wird gebaut…` };
   fuehren((alter) => mitSchritt(alter, 'bauen', gebaut));
   const herkunft = { quelleSeqId: fest.seqId || undefined, quelleName: fest.name };
-  const geplant = await shortPlanen({ quelle, fest, einstellung, abschnitt, nummer, herkunft }, signal);
+  const geplant = await shortPlanen(
+    { quelle, fest, toene, einstellung, abschnitt, nummer, herkunft },
+    signal,
+  );
   signal.throwIfAborted();
   if (!geplant) throw new Error(`Für Abschnitt ${nummer} ließ sich kein Ausschnitt in der Quelle finden.`);
   const gespeichert = { i, n, text: `Short ${nummer} von ${n} wird gespeichert…` };
@@ -215,7 +228,7 @@ async function bauen(lauf: Studiolauf, abschnitt: Abschnitt, i: number, n: numbe
 }
 
 async function untertiteln(lauf: Studiolauf, gebaut: Gebaut, i: number, n: number): Promise<void> {
-  const { auftrag, fest, signal, fuehren } = lauf;
+  const { auftrag, ort, signal, fuehren } = lauf;
   const { seqId, plan, abschnitt, eigener } = gebaut;
   const text = `Untertitel für Short ${i + 1} von ${n}…`;
   fuehren((alter) => mitShort(mitSchritt(alter, 'untertitel', { i, n, text }), seqId, HOERT));
@@ -226,7 +239,9 @@ async function untertiteln(lauf: Studiolauf, gebaut: Gebaut, i: number, n: numbe
   const wahl = { guete: untertitelGuete === 'genau' ? 'genau' : 'schnell', sprache } as const;
   try {
     const namen = wortschatzMischen((await einstellungenLesen())?.wortschatz ?? []);
-    const gehoert = await erkenneSprache(fest.pfad, abschnitt.von, abschnitt.bis, wahl, { signal });
+    const gehoert = await hoeren(ort, abschnitt.von, abschnitt.bis, (...stelle) =>
+      erkenneSprache(...stelle, wahl, { signal }),
+    );
     const zeilen = zeilenKorrigieren(gehoert, namen);
     if (!zeilen.length) {
       ohne(NICHTS_GEHOERT);

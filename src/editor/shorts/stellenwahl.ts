@@ -10,6 +10,7 @@ import { SATZ_MODELL, satzEinbettungen } from '../../modelle/einbettung.ts';
 import { worteErkennen } from '../../modelle/sprache.ts';
 import { oertlicherUrteiler, URTEIL_MODELL } from '../../modelle/sprachurteil.ts';
 import { bildprueferBauen } from './bildpruefen.ts';
+import { type Hoerort, hoeren, istStill, tonProfilHoeren } from './hoeren.ts';
 
 /** Chooses the excerpts of a run by what is said and shown. */
 
@@ -55,6 +56,7 @@ const laufstelle = (stelle: GepruefteStelle, mitSprachmodell: boolean): Laufstel
 
 export async function nachInhaltWaehlen(
   pfad: string,
+  ort: Hoerort,
   bereich: { von: number; bis: number },
   einstellung: Laufeinstellung,
   signal: AbortSignal,
@@ -75,15 +77,12 @@ export async function nachInhaltWaehlen(
       {
         signal,
         bereich,
-        worte: () => worteErkennen(pfad, von, bis, { sprache }, teil(0.05, 0.11)),
-        async stumm() {
-          const antwort = await velmo?.akte(pfad, von, bis, { teile: ['lautheit'] });
-          const lautheit = antwort?.ok ? antwort.akte.lautheit : null;
-          return lautheit !== null && 'stumm' in lautheit && lautheit.stumm;
-        },
+        worte: () =>
+          hoeren(ort, von, bis, (...stelle) => worteErkennen(...stelle, { sprache }, teil(0.05, 0.11))),
+        stumm: () => istStill(ort, von, bis),
         async ton() {
-          const profil = await velmo?.tonProfil(pfad, von, bis, 0.25);
-          return profil?.ok && profil.f0.length ? { schritt: profil.schritt, von, f0: profil.f0 } : null;
+          const profil = await tonProfilHoeren(ort, von, bis);
+          return profil?.ok && profil.f0.length ? profil : null;
         },
         einbetten: (texte) => satzEinbettungen(texte, teil(0.19, 0.01)),
         urteil: sprachmodell ? (text) => richter.urteil(text) : undefined,

@@ -9,6 +9,7 @@ import type { Auswertungsfehlerart, Vorschlag } from '../../lib/shorts/typen.ts'
 import { erkenneSprache } from '../../modelle/sprache.ts';
 import { auswerten, fehlerMelden, gemessen, pfadVon, signaturVon } from './auswertung.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { hoeren, hoerortVon, tonProfilHoeren } from './hoeren.ts';
 import { layoutAnwenden } from './layoutanwenden.ts';
 import { gesetzteZonen, hoechstensInDatei, markierterBereich, OHNE_BEREICH } from './quelle.ts';
 import { wechselMessen } from './wechsel.ts';
@@ -97,18 +98,19 @@ export function highlightsSuchen(): Promise<void> {
       // Only what the user has marked himself goes on being marked.
       if (highlights?.some((eines) => eines.von === markiert)) setShortsEntwurf(OHNE_BEREICH);
       setShortsEntwurf({ highlights: null, hlAuswahl: [] });
-      if (!quelle.medium.hasAudio) throw new Auswertungsgrund('ton', undefined, false);
+      const ort = hoerortVon(quelle);
+      if (!ort.hatTon) throw new Auswertungsgrund('ton', undefined, false);
       const { in: von, out: bis } = quelle.ganze;
       const maxDauer = hoechstensInDatei(quelle, shortsStore.getState().maxDauer);
       const profil = gemessen(
-        await tonProfilHoeren(pfadVon(quelle), von, bis, (anteil) =>
+        await tonProfilHoeren(ort, von, bis, (anteil) =>
           melden(`Ton wird durchgehört… ${Math.min(99, Math.round(100 * anteil))} %`),
         ),
         'ton',
       );
       if (!profil.rms.length) throw new Auswertungsgrund('ton');
       const minDauer = Math.min(15, 0.4 * (maxDauer || 60));
-      return highlightsAusPegel(profil, von, { maxDauer, minDauer, anzahl: 6 });
+      return highlightsAusPegel(profil, profil.von, { maxDauer, minDauer, anzahl: 6 });
     },
     schreiben(funde, quelle) {
       const quellSignatur = signaturVon(quelle);
@@ -127,21 +129,6 @@ export function highlightsSuchen(): Promise<void> {
       );
     },
   });
-}
-
-/** Measures the sound of a range and tells which share of it is over. */
-export async function tonProfilHoeren(
-  pfad: string,
-  von: number,
-  bis: number,
-  melden: (anteil: number) => void,
-) {
-  const abmelden = velmo?.onTonProfilFortschritt(({ sek }) => melden(sek / Math.max(1, bis - von)));
-  try {
-    return await velmo?.tonProfil(pfad, von, bis, 0.25);
-  } finally {
-    abmelden?.();
-  }
 }
 
 const gekuerzt = (text: string) =>
@@ -163,6 +150,7 @@ export async function ersteWorteErkennen(): Promise<void> {
     async arbeit(quelle, { signal, melden }) {
       const { highlights, hlSprache } = shortsStore.getState();
       const vorschlaege = highlights ?? [];
+      const ort = hoerortVon(quelle);
       let grund: Auswertungsfehlerart | null = null;
       let neue = 0;
       for (const [i, { id, von, bis, text: bisher, quellSignatur }] of vorschlaege.entries()) {
@@ -171,7 +159,9 @@ export async function ersteWorteErkennen(): Promise<void> {
         const wahl = { guete: 'schnell', sprache: hlSprache || 'de' } as const;
         try {
           const ende = Math.min(bis, von + ERSTE_WORTE);
-          const zeilen = await erkenneSprache(pfadVon(quelle), von, ende, wahl, { signal });
+          const zeilen = await hoeren(ort, von, ende, (...stelle) =>
+            erkenneSprache(...stelle, wahl, { signal }),
+          );
           const text = gekuerzt(
             zeilen
               .map((zeile) => zeile.text)

@@ -1,4 +1,5 @@
 import type { Clip, Projekt, Sequenz } from '../../lib/projekt/typen.ts';
+import { aufnahmenVon } from '../../lib/shorts/quelle.ts';
 import { alleSequenzen, hauptzeitachseVon, offenerEintrag } from '../../lib/zeitachse/sequenzen.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 import { setShortsEntwurf } from './entwurf.ts';
@@ -35,7 +36,7 @@ export function zurQuelle(): void {
   const gezeigter = project.clips.find(({ shortsGruppe }) => shortsGruppe);
   quelleOeffnen(ziel.id);
   const { select, project: jetziges } = editorStore.getState();
-  const aufnahme = gezeigter && jetziges.clips.find((clip) => enthaelt(clip, gezeigter));
+  const aufnahme = gezeigter && aufnahmenVon(jetziges).find((clip) => enthaelt(clip, gezeigter));
   if (aufnahme) select([aufnahme.id]);
 }
 

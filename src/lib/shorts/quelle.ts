@@ -17,11 +17,10 @@ export const OHNE_AUFNAHME = 'Keine Videoaufnahme im Projekt.';
 /** Several views ask at every step of the playhead, and a film may have thousands of clips. */
 const bekannte = new WeakMap<readonly Clip[], { assets: Projekt['assets']; aufnahmen: readonly Clip[] }>();
 
-function aufnahmenVon({
-  clips,
-  assets,
-  tracks,
-}: Pick<Projekt, 'clips' | 'assets' | 'tracks'>): readonly Clip[] {
+type Inhalt = Pick<Projekt, 'clips' | 'assets'> & Partial<Pick<Projekt, 'tracks'>>;
+
+/** The recordings from which shorts can be made. */
+export function aufnahmenVon({ clips, assets, tracks = [] }: Inhalt): readonly Clip[] {
   const gemerkt = bekannte.get(clips);
   if (gemerkt?.assets === assets) return gemerkt.aufnahmen;
   // Sound that was split off has no picture to show.
@@ -35,7 +34,7 @@ function aufnahmenVon({
 }
 
 export function shortsQuelleWaehlen(
-  inhalt: Pick<Projekt, 'clips' | 'assets' | 'tracks'>,
+  inhalt: Inhalt,
   [gewaehlt]: readonly string[],
   kopf: number,
   festgelegt: string | null,

@@ -1,6 +1,6 @@
 import { clipMitId } from '../clip/finden.ts';
 import { neueId } from '../projekt/id.ts';
-import type { Clip, Projekt, Projekteinstellungen, Spur, Uebergang } from '../projekt/typen.ts';
+import type { Clip, Projekt, Projekteinstellungen, Spur, Spurart, Uebergang } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { belegungVon, nummeriert, spurFinden, spurNeu } from '../zeitachse/platzierung.ts';
 import {
@@ -20,6 +20,8 @@ export interface Shortwunsch {
   rahmen?: Partial<Pick<Projekteinstellungen, 'width' | 'height'>>;
   /** Each lies on the track of its `shortsZone`, or of its place in the list. */
   clips: readonly Clip[];
+  /** What is heard beside them. Those of one track share one here. */
+  toene?: readonly Clip[];
   /** Tracks for zones. */
   zonen?: number;
   /** The timeline that it was cut from, else the open one. */
@@ -27,16 +29,20 @@ export interface Shortwunsch {
   uebergaenge?: readonly Pick<Uebergang, 'aClipId' | 'bClipId' | 'type' | 'duration'>[];
 }
 
-/** The picture tracks, the lowest first: one for each zone. Missing ones are added. */
-function zonenspuren(tracks: readonly Spur[], zonen: number): { tracks: Spur[]; spuren: Spur[] } {
+/** The first tracks of a kind, the lowest first. Missing ones are added. */
+function ersteSpuren(
+  tracks: readonly Spur[],
+  art: Spurart,
+  anzahl: number,
+): { tracks: Spur[]; spuren: Spur[] } {
   const alle = [...tracks];
-  const spuren = alle.filter(({ kind }) => kind === 'video').sort((a, b) => a.index - b.index);
-  while (spuren.length < zonen) {
-    const neue = spurNeu(alle, 'video');
+  const spuren = alle.filter(({ kind }) => kind === art).sort((a, b) => a.index - b.index);
+  while (spuren.length < anzahl) {
+    const neue = spurNeu(alle, art);
     alle.push(neue);
     spuren.push(neue);
   }
-  return { tracks: alle, spuren: spuren.slice(0, zonen) };
+  return { tracks: alle, spuren: spuren.slice(0, anzahl) };
 }
 
 /** Clips on the tracks of their zones; a zone beyond the last track lies on that. */
@@ -46,10 +52,23 @@ const aufZonen = (clips: readonly Clip[], spuren: readonly Spur[]): Clip[] =>
     trackId: spuren[Math.min(clip.shortsZone ?? i, spuren.length - 1)]!.id,
   }));
 
+/** Sounds on tracks of their own, in the order in which they lay. */
+function aufTonspuren(
+  tracks: readonly Spur[],
+  toene: readonly Clip[],
+): { tracks: readonly Spur[]; toene: Clip[] } {
+  const bisherige = [...new Set(toene.map(({ trackId }) => trackId))];
+  const { tracks: alle, spuren } = ersteSpuren(tracks, 'audio', bisherige.length);
+  return {
+    tracks: alle,
+    toene: toene.map((ton) => ({ ...ton, trackId: spuren[bisherige.indexOf(ton.trackId)]!.id })),
+  };
+}
+
 /** The project with a new timeline at the end of the list, which begins with its first clip. The open one stays open. */
 export function mitShort(
   projekt: Projekt,
-  { name, rahmen, clips, zonen = 1, quelle, uebergaenge = [] }: Shortwunsch,
+  { name, rahmen, clips, toene = [], zonen = 1, quelle, uebergaenge = [] }: Shortwunsch,
 ): { projekt: ProjektMitSequenzen; id: string } {
   const bisher = hauptSequenzSichern(projekt);
   const quelleSeqId = quelle?.quelleSeqId ?? bisher.aktiveSequenz;
@@ -57,16 +76,20 @@ export function mitShort(
   const quelleName = quelle?.quelleName ?? bisher.sequenzen.find(({ id }) => id === quelleSeqId)?.name;
   const mitLeerer = sequenzAnhaengen(bisher, { name, settings, quelleSeqId, quelleName });
   const leere = mitLeerer.sequenzen.at(-1)!;
-  const { tracks, spuren } = zonenspuren(leere.tracks, zonen);
+  const { tracks: mitZonen, spuren } = ersteSpuren(leere.tracks, 'video', zonen);
+  const ton = aufTonspuren(mitZonen, toene);
   const anfang = Math.min(...clips.map(({ start }) => start));
-  const gelegt = aufZonen(clips, spuren).map((clip) => ({ ...clip, start: clip.start - anfang }));
+  const gelegt = [...aufZonen(clips, spuren), ...ton.toene].map((clip) => ({
+    ...clip,
+    start: clip.start - anfang,
+  }));
   const spurVon = new Map(gelegt.map(({ id, trackId }) => [id, trackId]));
   const transitions = uebergaenge.flatMap((uebergang) => {
     const trackId = spurVon.get(uebergang.aClipId);
     if (!trackId || trackId !== spurVon.get(uebergang.bClipId)) return [];
     return { ...uebergang, id: neueId('tr'), trackId, assetId: null };
   });
-  const neue = { ...leere, tracks, clips: gelegt, transitions };
+  const neue = { ...leere, tracks: [...ton.tracks], clips: gelegt, transitions };
   return { projekt: { ...mitLeerer, sequenzen: mitLeerer.sequenzen.with(-1, neue) }, id: neue.id };
 }
 
@@ -80,7 +103,7 @@ export function zonenErsetzt(
   neue: readonly Clip[],
   zonen: number,
 ): Pick<Zeitachseninhalt, 'tracks' | 'clips' | 'transitions'> {
-  const mitZonen = zonenspuren(tracks, zonen);
+  const mitZonen = ersteSpuren(tracks, 'video', zonen);
   const gelegt = aufZonen(neue, mitZonen.spuren);
   const alte = new Set(alteIds);
   const bleibende = clips.filter(({ id }) => !alte.has(id));

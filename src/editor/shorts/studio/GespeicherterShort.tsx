@@ -30,7 +30,7 @@ export function GespeicherterShort({ seq }: { seq: Sequenz }) {
       seq.quelleName ?? project.sequenzen?.find(({ id }) => id === seq.quelleSeqId)?.name ?? 'unbekannt',
   );
   const neu = useAuftrag()?.ergebnisse.includes(seq.id);
-  const bereich = quellbereich(seq.clips);
+  const bereich = quellbereich(seq);
   const { sequenzLoeschen } = editorStore.getState();
   return (
     <div className={styles.short} data-tabhalt data-offen={offen || undefined} data-neu={neu || undefined}>

@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react';
+import { zeigtDatei } from '../../../lib/clip/finden.ts';
 import type { Clip, Sequenz } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -24,7 +25,7 @@ function zuschnittBildStil({ zuschnitt, platz }: Clip): CSSProperties {
 export function ShortBild({ seq, dauer }: { seq: Sequenz; dauer?: string }) {
   const assets = useEditor(({ project }) => project.assets);
   const { width, height } = seq.settings;
-  const bebildert = seq.clips.filter(({ type, assetId }) => type === 'media' && assets[assetId ?? '']?.thumb);
+  const bebildert = seq.clips.filter((clip) => zeigtDatei(seq, clip) && assets[clip.assetId ?? '']?.thumb);
   const anfang = Math.min(...bebildert.map(({ start }) => start));
   const erste = bebildert.filter((clip) => clip.start <= anfang + GENAU && anfang < clipEnde(clip) + GENAU);
   return (

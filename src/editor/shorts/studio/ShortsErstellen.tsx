@@ -1,5 +1,6 @@
 import { minSek } from '../../../lib/medien/text.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
+import { aufnahmenVon } from '../../../lib/shorts/quelle.ts';
 import { sprachListe } from '../../../lib/sprache/sprachliste.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
@@ -150,9 +151,6 @@ function Quellwahl() {
   const clipId = useEditor((stand) => shortsQuelleImProjekt(stand, { quelleClipId }).clip?.id);
   const { herkunft, hinweis } = shortsQuelleImProjekt(undefined, { quelleClipId });
   const { assets, clips } = project;
-  const aufnahmen = clips.filter(
-    ({ type, assetId }) => type === 'media' && assets[assetId ?? '']?.kind === 'video',
-  );
   const clip = clips.find(({ id }) => id === clipId);
   const medium = assets[clip?.assetId ?? ''];
   return (
@@ -162,7 +160,7 @@ function Quellwahl() {
           name="Quelle für die Shorts"
           werte={[
             { wert: AUTOMATISCH, text: '— automatisch —' },
-            ...aufnahmen.map((eine) => ({
+            ...aufnahmenVon(project).map((eine) => ({
               wert: eine.id,
               text: `${assets[eine.assetId!]?.name || 'unbenannt'} · ${minSek(clipDauer(eine))}`,
             })),

@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import type { Clip, Projekt, Sequenz } from '../../../lib/projekt/typen.ts';
+import { zeigtDatei } from '../../../lib/clip/finden.ts';
+import type { Projekt, Sequenz } from '../../../lib/projekt/typen.ts';
 import { hauptzeitachseVon } from '../../../lib/zeitachse/sequenzen.ts';
 import { editorStore } from '../../store/store.ts';
 import { setShortsEntwurf } from '../entwurf.ts';
@@ -47,7 +48,8 @@ export function aufgabeWaehlen(aufgabe: Aufgabe): void {
     if (laut) select([laut.id]);
   }
   // Without a clip there would be nothing to set.
-  if (aufgabe === 'gestaltung' && !selectedClipIds.length && medien[0]) select([medien[0].id]);
+  const bild = medien.find((clip) => zeigtDatei(project, clip));
+  if (aufgabe === 'gestaltung' && !selectedClipIds.length && bild) select([bild.id]);
   setStudio({ aufgabe });
 }
 
@@ -69,9 +71,9 @@ export function shortOeffnen(id: string): void {
 }
 
 /** The file's range that a short shows; null without any. */
-export function quellbereich(clips: readonly Clip[]): { von: number; bis: number } | null {
-  const medien = clips.filter(({ type }) => type === 'media');
-  return medien.length
-    ? { von: Math.min(...medien.map((clip) => clip.in)), bis: Math.max(...medien.map(({ out }) => out)) }
+export function quellbereich(short: Sequenz): { von: number; bis: number } | null {
+  const bilder = short.clips.filter((clip) => zeigtDatei(short, clip));
+  return bilder.length
+    ? { von: Math.min(...bilder.map((clip) => clip.in)), bis: Math.max(...bilder.map(({ out }) => out)) }
     : null;
 }
