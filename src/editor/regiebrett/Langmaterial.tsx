@@ -1,7 +1,9 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 import { dauerText, minSek } from '../../lib/medien/text.ts';
-import type { Kapitelvorschlag } from '../../lib/regie/themenabschnitte.ts';
+import { filmkapitel } from '../../lib/regie/filmkapitel.ts';
+import type { Langplan } from '../../lib/regie/langplan.ts';
+import { hauptzeitachseVon, zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Klappe } from '../../ui/Klappe.tsx';
@@ -14,13 +16,36 @@ import { langplanen, langplanUebernehmen, langplatz, zeileSchalten } from './lan
 import styles from './RegieBoard.module.css';
 
 /** The chapters as text to change and to copy. */
-function Kapitel({ vorschlag: { text, geht, grund } }: { vorschlag: Kapitelvorschlag }) {
-  const [zeilen, setZeilen] = useState(text);
+function Kapitel({ plan: { kapitel, assetId } }: { plan: Langplan }) {
+  const film = useEditor(({ project }) => zeitachseMit(project, hauptzeitachseVon(project)?.id)?.clips);
+  const { text, geht, grund, desFilms } = useMemo(
+    () => filmkapitel(kapitel, film ?? [], assetId),
+    [kapitel, film, assetId],
+  );
+  const [eigene, setEigene] = useState<{ zeilen: string; aus: string } | null>(null);
   return (
-    <>
-      {geht && <Textbereich name="Kapitel" rows={5} wert={zeilen} setze={setZeilen} />}
+    <Klappe
+      titel={desFilms ? 'Kapitel des Films' : 'Kapitel der ganzen Aufnahme'}
+      kurz="für die Beschreibung bei YouTube"
+    >
+      {geht && (
+        <Textbereich
+          name="Kapitel"
+          rows={5}
+          wert={eigene?.zeilen ?? text}
+          setze={(zeilen) => setEigene({ zeilen, aus: eigene?.aus ?? text })}
+        />
+      )}
       <Hinweis>{grund}</Hinweis>
-    </>
+      {eigene && eigene.aus !== text && (
+        <div className={styles.knoepfe}>
+          <Hinweis art="warnung">Der Film ist inzwischen anders geschnitten.</Hinweis>
+          <Knopf groesse="klein" onClick={() => setEigene(null)}>
+            Neue Zeiten holen
+          </Knopf>
+        </div>
+      )}
+    </Klappe>
   );
 }
 
@@ -75,9 +100,7 @@ export function Langmaterial() {
                 </Haken>
               ))}
           </div>
-          <Klappe titel="Kapitel der ganzen Aufnahme" kurz="für die Beschreibung bei YouTube">
-            <Kapitel key={plan.youtube.text} vorschlag={plan.youtube} />
-          </Klappe>
+          <Kapitel key={plan.assetId} plan={plan} />
           <Knopf art="haupt" onClick={langplanUebernehmen}>
             In Zeitachse legen
           </Knopf>

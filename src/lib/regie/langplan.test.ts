@@ -1,4 +1,6 @@
 import { describe, expect, test } from 'vitest';
+import { neuerClip } from '../clip/bauen.ts';
+import { filmkapitel } from './filmkapitel.ts';
 import { langplanBauen, rollenVerteilen } from './langplan.ts';
 import { ausschnitteWaehlen, type Satzwertung, saetzeBewerten, zusammenlegen } from './satzwertung.ts';
 import { kapitelText, themenAbschnitte } from './themenabschnitte.ts';
@@ -93,4 +95,29 @@ test('chapters begin where a pause meets other words', () => {
   expect(abschnitte).toHaveLength(3);
   expect(kapitelText(abschnitte).text).toMatch(/^00:00 .+\n00:14 /);
   expect(kapitelText(abschnitte.map((eins) => ({ ...eins, bis: eins.von + 9 }))).geht).toBe(false);
+});
+
+test('chapters have the times of the film, where the recording was cut, opens with a later moment, or lacks some', () => {
+  const kapitel = [0, 100, 200, 300, 400].map((von, i) => ({
+    ...{ von, bis: von + 100, titel: `K${i}`, sicherheit: 1, warum: '' },
+  }));
+  const clip = (start: number, von: number, out: number) => ({
+    ...neuerClip({ type: 'media', assetId: 'vortrag', trackId: 'v1', start, out, label: '', color: '' }),
+    in: von,
+  });
+  const film = [
+    clip(0, 210, 215),
+    clip(5, 0, 90),
+    clip(95, 130, 195),
+    clip(160, 200, 300),
+    clip(260, 396, 500),
+  ];
+  expect(filmkapitel(kapitel, film, 'vortrag')).toMatchObject({
+    desFilms: true,
+    text: '00:00 K0\n01:35 K1\n02:40 K2\n04:24 K4',
+  });
+  expect(filmkapitel(kapitel, film.slice(0, 1), 'vortrag')).toMatchObject({
+    desFilms: false,
+    text: expect.stringContaining('06:40 K4'),
+  });
 });

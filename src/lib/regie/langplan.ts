@@ -40,6 +40,8 @@ export interface Langeingabe {
 }
 
 export interface Langplan extends ErklaerterPlan {
+  /** The recording. */
+  assetId: string;
   /** Chapters of the recording itself. */
   kapitel: Themenabschnitt[];
   youtube: Kapitelvorschlag;
@@ -148,7 +150,7 @@ export function langplanBauen(eingabe: Langeingabe): Langplan {
   const format = wunsch?.format || null;
   return {
     ...{ vorgabe: vorgabe.id, vorgabeName: vorgabe.name, format, zielLaenge: wunschlaenge || null },
-    ...{ abschnitte, szenen: [], untertitel, dauer, kapitel, youtube },
+    ...{ assetId, abschnitte, szenen: [], untertitel, dauer, kapitel, youtube },
     weiteres: posten(
       eintraege,
       bewertet.length,
