@@ -1,3 +1,4 @@
+import { fensterBleiben } from '../farbe/fensterbezug.ts';
 import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Projekt, Projekteinstellungen, Spur } from '../projekt/typen.ts';
 import { mitEinfahrt } from '../sticker/einfahrt.ts';
@@ -23,6 +24,9 @@ export function mitTempo(clip: Clip, felder: Partial<Clip>): Partial<Clip> {
   return { ...Object.fromEntries(bewegte), ...felder };
 }
 
+/** What says which part of its file a clip shows. */
+const ZUSCHNITT = ['zuschnitt', 'zuschnittKf', 'zuschnittFest'] as const;
+
 /**
  * The clip with fields written into it, as somebody sets them who sees only what moves within its ends. `rahmen` is that of
  * its timeline.
@@ -35,7 +39,7 @@ export function mitFeldern(
   const neu = { ...clip };
   const alle = rahmen ? mitEinfahrt(clip, felder, rahmen) : felder;
   felderSetzen(neu, mitTempo(clip, wieGesehen(clip, alle)));
-  return neu;
+  return ZUSCHNITT.some((feld) => feld in felder) ? fensterBleiben(clip, neu) : neu;
 }
 
 /** The project with more clips on its open timeline, and with the tracks that were made for them. */

@@ -7,6 +7,7 @@ import { clipDauer } from '../tempo/dauer.ts';
 import { clipzeitNachTempo, quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { standBei } from './farbkeyframes.ts';
 import { fensterPosition, fensterVoll, type VollesFenster } from './fenster.ts';
+import { imGanzenBild, wegUmgerechnet } from './fensterbezug.ts';
 import type { Fensterpfad } from './pfad.ts';
 import { abHierAendern, type Farbfelder, schrittMit, schrittwerte, werteSetzen } from './schritte.ts';
 import { wegFortsetzen } from './verfolgungsweg.ts';
@@ -40,7 +41,10 @@ export function istStueckVon(neu: Clip, alter: Clip, knotenId: string | null): b
   const [hier, dort] = [neu, alter].map((clip) => {
     const zeit = quelleZuClipZeit(clip, (neu.in + neu.out) / 2);
     const fenster = fensterBei(clip, knotenId, zeit);
-    return fenster?.an && { ...fensterPosition(fenster, zeit), b: fenster.b, h: fenster.h };
+    return (
+      fenster?.an &&
+      imGanzenBild({ ...fensterPosition(fenster, zeit), b: fenster.b, h: fenster.h }, clip, zeit)
+    );
   });
   return Boolean(
     hier &&
@@ -54,8 +58,11 @@ function wegIn(clip: Clip, { damals, weg }: Verfolgungsfund): Fensterpfad {
   const zeit = clipzeitNachTempo(damals, clip);
   // Whoever pulls out an edge of the clip itself finds the whole way there.
   const reserve = clip.id === damals.id ? Number.POSITIVE_INFINITY : RESERVE;
-  const punkte = weg.map((punkt) => ({ ...punkt, t: Number(zeit(punkt.t).toFixed(5)) }));
-  return mitNachbarn(punkte, -reserve, clipDauer(clip) + reserve);
+  const punkte = wegUmgerechnet(weg, damals, {}).map((punkt) => ({
+    ...punkt,
+    t: Number(zeit(punkt.t).toFixed(5)),
+  }));
+  return wegUmgerechnet(mitNachbarn(punkte, -reserve, clipDauer(clip) + reserve), {}, clip);
 }
 
 /** What has to be written into a clip so that its window follows the subject; null when it has no such window. */

@@ -1,6 +1,7 @@
 import { mitUmgebung } from '../animation/ausschnitt.ts';
 import { teilAnEnden } from '../clip/enden.ts';
 import { ohneFenster } from '../clip/fenster.ts';
+import { fensterBleiben } from '../farbe/fensterbezug.ts';
 import { gleich } from '../projekt/gleich.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
@@ -82,7 +83,7 @@ export const gruppeHatStuecke = (gruppe: readonly Clip[]): boolean => gruppeStue
 export const gruppeAufloesen = (gruppe: readonly Clip[]): Clip[] =>
   gruppeStuecke(gruppe).map((stueck) => {
     const { muted, volume } = gruppe.find((clip) => !clip.muted && zugleich(clip, stueck)) ?? stueck;
-    return { ...ohneFenster(stueck), muted, volume };
+    return { ...fensterBleiben(stueck, ohneFenster(stueck)), muted, volume };
   });
 
 /** The one clip that a group was made from; null when it was cut since. */

@@ -1,4 +1,5 @@
 import { clipStueck } from '../clip/stuecke.ts';
+import { fensterBleiben } from '../farbe/fensterbezug.ts';
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Kachel, KfKarte, ZuschnittPunkt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
@@ -49,10 +50,15 @@ export function zonenclip(
   const { x, y, b, h } = kachel;
   const gruppenfelder = { shortsZone: nr, shortsLayout: layout };
   if (layout === 'wechsel')
-    return { ...frei, ...gruppenfelder, zuschnitt, platz: { x, y, b, h, fuellen: true } };
+    return fensterBleiben(clip, {
+      ...frei,
+      ...gruppenfelder,
+      zuschnitt,
+      platz: { x, y, b, h, fuellen: true },
+    });
   const { ankerX, ankerY, kf, ...rest } = frei;
   const ohneOrt = ohneTransform(kf);
-  return {
+  return fensterBleiben(clip, {
     ...rest,
     ...gruppenfelder,
     ...{ scale: 1, posX: 0, posY: 0, rotation: 0 },
@@ -62,7 +68,7 @@ export function zonenclip(
     ...(nr > 0 && { muted: true, volume: 0 }),
     zuschnitt,
     platz: { x, y, b, h, fuellen: kachelGefuellt(layout, nr, kachel, fuellen) },
-  };
+  });
 }
 
 /**
