@@ -115,10 +115,16 @@ test('to another format and back, every clip is as large as before', () => {
   const { a, clip, legen } = schnittplatz();
   a.addAsset(medium('hochkant', { width: 1080, height: 1920 }));
   const ids = [legen('v1', 0), a.addClip('hochkant', 'v1', 20)!];
+  const aufkleber = [a.addStickerClip(null, 0), a.vorlageEinsetzen('bb-klassisch', 2)[0]!];
+  const laenge = (id: string) => (clip(id).sticker!.laenge ?? clip(id).sticker!.groesse).toFixed(6);
+  const vorher = aufkleber.map(laenge);
   a.formatSetzen(1080, 1920);
   expect(clip(ids[0]!).scale).toBeGreaterThan(3);
+  // In pixels it is as long as in the wide frame.
+  expect(Number(laenge(aufkleber[1]!)) * 1920).toBeCloseTo(Number(vorher[1]) * 1080, 2);
   a.formatSetzen(1920, 1080);
   expect(ids.map((id) => clip(id).scale)).toEqual([1, 1]);
+  expect(aufkleber.map(laenge)).toEqual(vorher);
 });
 
 test('another format fits the clips anew and names how many keep the place that the user gave them', () => {

@@ -2,8 +2,8 @@ import { current } from 'immer';
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import { mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
+import { auflagenPatches } from '../../lib/formatwechsel/auflagen.ts';
 import { bildclips, formatPatches } from '../../lib/formatwechsel/einfach.ts';
-import { titelPatches } from '../../lib/formatwechsel/titel.ts';
 import type { Formatwahl, Motivfund } from '../../lib/formatwechsel/typen.ts';
 import { type Formatinhalt, formatWechseln } from '../../lib/formatwechsel/wechseln.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
@@ -140,9 +140,9 @@ export function projektAktionen({
       const { patches, eigene } = commitRegel((projekt) => {
         const patches = formatPatches(projekt, breite, hoehe);
         const settings = { ...projekt.settings, width: breite, height: hoehe };
-        const titel = titelPatches(projekt, { b: breite, h: hoehe });
+        const auflagen = auflagenPatches(projekt, { b: breite, h: hoehe });
         return {
-          projekt: { ...mitGeaendertenClips(projekt, [...patches, ...titel]), settings },
+          projekt: { ...mitGeaendertenClips(projekt, [...patches, ...auflagen]), settings },
           patches,
           eigene: bildclips(projekt).length - patches.length,
         };

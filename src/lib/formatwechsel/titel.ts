@@ -1,11 +1,8 @@
 import { inSichererFlaeche } from '../bild/sichereflaeche.ts';
 import type { Pixelmass } from '../bild/zelle.ts';
-import type { Clippatch } from '../clip/patchen.ts';
 import type { TextStil } from '../projekt/stile.ts';
-import type { Projekt } from '../projekt/typen.ts';
 import { textStilNormal } from '../text/stil.ts';
 import { kurzeKante, laengenMal } from '../textvorlagen/vorlage.ts';
-import { istGesperrt } from '../zeitachse/sperre.ts';
 
 /** Pixels below which nobody can read a title. */
 const KLEINSTE_SCHRIFT = 12;
@@ -21,16 +18,4 @@ export function kleinererText(text: TextStil, faktor: number): TextStil {
 export function textInRahmen(text: TextStil, alt: Pixelmass, neu: Pixelmass): TextStil {
   const faktor = kurzeKante(neu.b, neu.h) / kurzeKante(alt.b, alt.h);
   return inSichererFlaeche(kleinererText(text, faktor), { width: neu.b, height: neu.h });
-}
-
-/** What to write into the titles of a timeline that gets a frame of another size. Those on locked tracks stay. */
-export function titelPatches(
-  { clips, tracks, settings }: Pick<Projekt, 'clips' | 'tracks' | 'settings'>,
-  neu: Pixelmass,
-): Clippatch[] {
-  const gesperrt = istGesperrt(tracks);
-  const alt = { b: settings.width, h: settings.height };
-  return clips.flatMap((clip) =>
-    clip.text && !gesperrt(clip) ? [{ id: clip.id, patch: { text: textInRahmen(clip.text, alt, neu) } }] : [],
-  );
 }

@@ -1,18 +1,13 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Pixelmass } from '../bild/zelle.ts';
 import { ausschnittBei } from '../bild/zuschnitt.ts';
-import type { StickerStil } from '../projekt/stile.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
-import { kurzeKante } from '../textvorlagen/vorlage.ts';
 import { istGesperrt } from '../zeitachse/sperre.ts';
+import { auflageInRahmen } from './auflagen.ts';
 import { bildclips } from './einfach.ts';
 import { type Clipmotiv, einpassen } from './einpassen.ts';
-import { textInRahmen } from './titel.ts';
 import type { Formatwahl, Motivfund } from './typen.ts';
-
-/** Heights of stickers, in shares of the frame. */
-const STICKERMASS = { min: 0.02, max: 1.4 };
 
 export type Formatinhalt = Pick<Projekt, 'settings' | 'tracks' | 'clips' | 'assets'>;
 
@@ -38,40 +33,6 @@ function motiveVon(clip: Clip, quelle: Pixelmass, funde: readonly Motivfund[]): 
   return motive.sort((a, b) => a.t - b.t);
 }
 
-/** A sticker that keeps its size beside the picture; its lengths are shares of the frame's height. */
-export function kleinererSticker(sticker: StickerStil, faktor: number): StickerStil {
-  const laenge = (wert: number) => begrenzt(wert * faktor, STICKERMASS.min, STICKERMASS.max);
-  return {
-    ...sticker,
-    groesse: laenge(sticker.groesse),
-    ...(sticker.laenge && { laenge: laenge(sticker.laenge) }),
-  };
-}
-
-/** From this thickness on, in shares of the frame's height, a line is a bar that carries text. */
-const BALKEN = 0.05;
-
-/** A bar that carries text stays as long as that needs, and as far from its side of the frame. */
-function balkenInRahmen(
-  clip: Clip,
-  sticker: StickerStil & { laenge: number },
-  alt: Pixelmass,
-  neu: Pixelmass,
-): Clip {
-  const kurz = kurzeKante(neu.b, neu.h) / kurzeKante(alt.b, alt.h);
-  const laenge = (sticker.laenge * alt.h * kurz) / neu.h;
-  const [vorher, nachher] = [(sticker.laenge * alt.h) / alt.b, (laenge * neu.h) / neu.b];
-  const { x } = sticker;
-  const rand = (nachher - vorher) / 2;
-  const weiter = (kurz * alt.b) / neu.b;
-  const posX = clip.kf?.posX?.map((punkt) => ({ ...punkt, v: punkt.v * weiter }));
-  return {
-    ...clip,
-    sticker: { ...sticker, laenge, x: begrenzt(x < 0.5 ? x + rand : x > 0.5 ? x - rand : x, 0, 1) },
-    ...(posX && { kf: { ...clip.kf, posX } }),
-  };
-}
-
 /** Gives the open timeline a frame of another shape, in which its clips are laid anew. */
 export function formatWechseln(
   { settings, tracks, clips, assets }: Formatinhalt,
@@ -94,10 +55,7 @@ export function formatWechseln(
       zahlen.gesperrt++;
       return clip;
     }
-    if (text) return { ...clip, text: textInRahmen(text, alt, neu) };
-    if (sticker?.laenge && sticker.strichstaerke >= BALKEN)
-      return balkenInRahmen(clip, { ...sticker, laenge: sticker.laenge }, alt, neu);
-    if (sticker) return { ...clip, sticker: kleinererSticker(sticker, (faktor * alt.h) / neu.h) };
+    if (text || sticker) return { ...clip, ...auflageInRahmen(clip, alt, neu, faktor) };
     const { width, height } = assets[clip.assetId!]!;
     const quelle = width && height ? { b: width, h: height } : alt;
     const motive = motiveVon(clip, quelle, jeMedium.get(clip.assetId!)!);

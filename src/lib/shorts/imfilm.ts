@@ -1,5 +1,5 @@
+import { kleinererSticker } from '../formatwechsel/auflagen.ts';
 import { kleinererText } from '../formatwechsel/titel.ts';
-import { kleinererSticker } from '../formatwechsel/wechseln.ts';
 import { kfListe } from '../keyframes/liste.ts';
 import type { Clip, Projekteinstellungen } from '../projekt/typen.ts';
 import { textStilNormal } from '../text/stil.ts';
