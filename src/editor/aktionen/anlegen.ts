@@ -23,6 +23,7 @@ import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { neuerTitelstil } from '../../lib/text/rahmen.ts';
+import { nameUeberUntertiteln } from '../../lib/untertitel/nebennamen.ts';
 import { belegungVon, obersteBelegte, spurFinden, spurNutzbar } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
@@ -80,7 +81,7 @@ export function anlegeAktionen({ lesen, melden, commitRegel }: Schreibweg) {
   return {
     addClip,
 
-    /** Adds a title; a name stands no longer than its shot. */
+    /** Adds a title; a name stands no longer than its shot, and above the subtitles. */
     addTextClip: (
       trackId: string | null,
       start: Sekunden<'film'>,
@@ -91,13 +92,11 @@ export function anlegeAktionen({ lesen, melden, commitRegel }: Schreibweg) {
         trackId,
         start,
         (projekt) => (istName ? namensdauer(projekt, start, TEXT_DAUER) : TEXT_DAUER),
-        (ort, { settings }) => {
-          const clip = textClip(ort, {
-            autoUmbruch: true,
-            ...neuerTitelstil(STANDARD_TEXTSTIL, settings),
-            ...stil,
-          });
-          return { ...clip, text: inSichererFlaeche(clip.text!, settings) };
+        (ort, projekt) => {
+          const { settings } = projekt;
+          const neu = { autoUmbruch: true, ...neuerTitelstil(STANDARD_TEXTSTIL, settings), ...stil };
+          const clip = textClip(ort, inSichererFlaeche(neu, settings));
+          return istName ? nameUeberUntertiteln(projekt, [clip])[0]! : clip;
         },
       ),
 
@@ -124,8 +123,8 @@ export function anlegeAktionen({ lesen, melden, commitRegel }: Schreibweg) {
       const { clips } = commitRegel((projekt) => {
         const belegung = belegungVon(projekt);
         const spuren = new Map<number, string>();
-        const dauer =
-          vorlage.gruppe === 'Bauchbinde' ? namensdauer(projekt, start, vorlage.dauer) : vorlage.dauer;
+        const istName = vorlage.gruppe === 'Bauchbinde';
+        const dauer = istName ? namensdauer(projekt, start, vorlage.dauer) : vorlage.dauer;
         let darunter = obersteBelegte(belegung, 'video', start, start + dauer);
         const teile = mgClips(vorlage, { start, texte, farbe, rahmen: projekt.settings, dauer });
         const clips = teile.map(({ ebene, clip }) => {
@@ -134,7 +133,8 @@ export function anlegeAktionen({ lesen, melden, commitRegel }: Schreibweg) {
           spuren.set(ebene, darunter);
           return { ...clip, trackId: darunter };
         });
-        return { projekt: mitNeuenClips(projekt, clips, belegung.neue), clips };
+        const gelegte = istName ? nameUeberUntertiteln(projekt, clips) : clips;
+        return { projekt: mitNeuenClips(projekt, gelegte, belegung.neue), clips: gelegte };
       });
       melden(`Vorlage eingesetzt: ${vorlage.name} (${clips.length} Teile)`);
       return clips.map(({ id }) => id);

@@ -5,6 +5,7 @@ import { hatKf, type KfFeld } from '../keyframes/liste.ts';
 import { werteFelder } from '../keyframes/schreiben.ts';
 import type { Clip, Clipart } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
+import { linienlaenge } from '../sticker/standard.ts';
 import { textStilNormal } from '../text/stil.ts';
 
 /** What the handles on the picture change. */
@@ -53,7 +54,8 @@ const IM_STIL: Record<Clipart, Partial<Record<Griffwert, Ablage>>> = {
 const LINIENLAENGE: Ablage = { feld: 'scale', imStil: 'laenge', von: 0.02, bis: 1.4 };
 
 function ablage(clip: Clip, wert: Griffwert): Ablage {
-  const imStil = clip.sticker?.laenge && wert === 'groesse' ? LINIENLAENGE : IM_STIL[clip.type][wert];
+  const istLinie = clip.sticker && linienlaenge(clip.sticker);
+  const imStil = istLinie && wert === 'groesse' ? LINIENLAENGE : IM_STIL[clip.type][wert];
   // The style moves the whole way of what comes in and goes out; a keyframe would only pull it aside for a moment.
   return imStil && (!hatKf(clip, imStil.feld) || hatAusgang(clip)) ? imStil : AM_CLIP[wert];
 }

@@ -3,6 +3,7 @@ import type { Pixelmass } from '../bild/zelle.ts';
 import type { Clippatch } from '../clip/patchen.ts';
 import type { StickerStil } from '../projekt/stile.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { linienlaenge } from '../sticker/standard.ts';
 import { kurzeKante } from '../textvorlagen/vorlage.ts';
 import { istGesperrt } from '../zeitachse/sperre.ts';
 import { textInRahmen } from './titel.ts';
@@ -48,8 +49,9 @@ export function auflageInRahmen(clip: Clip, alt: Pixelmass, neu: Pixelmass, fakt
   const { text, sticker } = clip;
   if (text) return { text: textInRahmen(text, alt, neu) };
   if (!sticker) return {};
-  if (sticker.laenge && sticker.strichstaerke >= BALKEN)
-    return balkenInRahmen(clip, { ...sticker, laenge: sticker.laenge }, alt, neu);
+  const laenge = linienlaenge(sticker);
+  if (laenge && sticker.strichstaerke >= BALKEN)
+    return balkenInRahmen(clip, { ...sticker, laenge }, alt, neu);
   return { sticker: kleinererSticker(sticker, (faktor * alt.h) / neu.h) };
 }
 

@@ -1,6 +1,7 @@
 import { hatAusgang } from '../keyframes/karte.ts';
 import type { StickerStil } from '../projekt/stile.ts';
 import type { Clip, Projekteinstellungen } from '../projekt/typen.ts';
+import { linienlaenge } from './standard.ts';
 
 /** A line that far inside the frame still counts as outside: its end is rounded, or soft. */
 const SPIEL = 0.02;
@@ -15,7 +16,16 @@ export function mitEinfahrt(
   { width, height }: Pick<Projekteinstellungen, 'width' | 'height'>,
 ): Partial<Clip> {
   const neu = felder.sticker;
-  if (!sticker?.laenge || !neu?.laenge || felder.kf || !kf?.posX || !hatAusgang({ kf })) return felder;
+  if (
+    !sticker ||
+    !linienlaenge(sticker) ||
+    !neu ||
+    !linienlaenge(neu) ||
+    felder.kf ||
+    !kf?.posX ||
+    !hatAusgang({ kf })
+  )
+    return felder;
   // Its length counts in heights of the frame.
   const halb = ({ laenge = 0 }: StickerStil) => (laenge * height) / width / 2;
   const posX = kf.posX.map((punkt) => {

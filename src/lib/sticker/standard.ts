@@ -13,3 +13,7 @@ export const STICKER_STANDARD: StickerStil = {
   umriss: false,
   strichstaerke: 0.012,
 };
+
+/** The length of a line, which has the place of its size; undefined for all else, which may have been a line once. */
+export const linienlaenge = ({ zeichen, laenge }: StickerStil): number | undefined =>
+  zeichen === 'strecke' ? laenge : undefined;

@@ -7,6 +7,7 @@ import { belegungVon, obersteBelegte, spurFinden } from '../zeitachse/platzierun
 import { untertitelClip } from './clip.ts';
 import { nieZugleich } from './gleichzeitig.ts';
 import { freieHoehe } from './hoehe.ts';
+import { untertitelUeberNamen } from './nebennamen.ts';
 
 const obersteVideospur = (tracks: readonly Spur[]): string | null =>
   tracks.filter(({ kind }) => kind === 'video').sort((a, b) => b.index - a.index)[0]?.id ?? null;
@@ -40,5 +41,6 @@ export function untertitelLegen(
       ...(animation && { animation: animationVoll(animation) }),
     };
   });
-  return { projekt: mitNeuenClips(projekt, neue, belegung.neue), neue };
+  const gelegte = untertitelUeberNamen(projekt, neue);
+  return { projekt: mitNeuenClips(projekt, gelegte, belegung.neue), neue: gelegte };
 }

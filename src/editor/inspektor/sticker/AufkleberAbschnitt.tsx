@@ -18,11 +18,6 @@ export function AufkleberAbschnitt({ clip }: { clip: Clip }) {
   if (!sticker) return null;
   const setze = (felder: Partial<StickerStil>) =>
     editorStore.getState().patchClip(clip.id, { sticker: { ...sticker, ...felder } });
-  function tauschen(werte: Partial<StickerStil>) {
-    // Only a line has a length of its own, which would take the place of the new one's size.
-    const { laenge: _, ...rest } = sticker!;
-    editorStore.getState().patchClip(clip.id, { sticker: { ...rest, ...werte } });
-  }
   return (
     <div className={inspektor.gruppe}>
       <h4 className={inspektor.zwischentitel}>Aufkleber tauschen</h4>
@@ -35,7 +30,7 @@ export function AufkleberAbschnitt({ clip }: { clip: Clip }) {
             aria-label={name}
             aria-pressed={werte.zeichen === sticker.zeichen}
             data-tipp={name}
-            onClick={() => tauschen(werte)}
+            onClick={() => setze(werte)}
           >
             {werte.art === 'emoji' ? (
               werte.zeichen

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { hatKf } from '../../../lib/keyframes/liste.ts';
 import type { StickerStil } from '../../../lib/projekt/stile.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { STICKER_STANDARD } from '../../../lib/sticker/standard.ts';
+import { linienlaenge, STICKER_STANDARD } from '../../../lib/sticker/standard.ts';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { GRAD, PROZENT } from '../../regler/formen.ts';
 import { Raute } from '../../regler/Raute.tsx';
@@ -32,7 +32,11 @@ export function Stickerlage({ clip, sticker }: { clip: Clip; sticker: StickerSti
   const [amClip] = useState(() => new Set<Lagefeld>());
   const { patchClip, kfSetzen } = editorStore.getState();
   return REGLER.map((eine) => {
-    const { feld, amClip: clipfeld, ...regler } = eine.feld === 'groesse' && sticker.laenge ? LINIE : eine;
+    const {
+      feld,
+      amClip: clipfeld,
+      ...regler
+    } = eine.feld === 'groesse' && linienlaenge(sticker) ? LINIE : eine;
     if (hatKf(clip, clipfeld) || clip[clipfeld] !== LAGE[clipfeld].standard) amClip.add(clipfeld);
     if (amClip.has(clipfeld)) return <Lageregler key={clipfeld} clip={clip} feld={clipfeld} />;
     return (
