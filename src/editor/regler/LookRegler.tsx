@@ -1,5 +1,6 @@
 import { EINFACH_NEUTRAL, LOOK_REGLER } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook } from '../../lib/projekt/farbtypen.ts';
+import { Hinweis } from '../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../ui/ReglerZeile.tsx';
 import { type Wertform, zahlform } from '../../ui/wertform.ts';
 
@@ -59,19 +60,28 @@ interface LookReglerProps {
 export function LookRegler({ look, setze, felder = DIE_WICHTIGEN }: LookReglerProps) {
   const werte = { ...EINFACH_NEUTRAL, ...look };
   const gezeigte = felder.flatMap((feld) => REGLER.find((zeile) => zeile.feld === feld) ?? []);
-  return gezeigte.map(({ feld, ...regler }) => {
-    const { min, max, neutral } = LOOK_REGLER[feld];
-    return (
-      <ReglerZeile
-        key={feld}
-        {...regler}
-        min={min}
-        max={max}
-        wert={werte[feld]}
-        setze={(wert) => setze({ [feld]: wert })}
-        standard={neutral}
-        nullpunkt={neutral}
-      />
-    );
-  });
+  return (
+    <>
+      {gezeigte.map(({ feld, ...regler }) => {
+        const { min, max, neutral } = LOOK_REGLER[feld];
+        return (
+          <ReglerZeile
+            key={feld}
+            {...regler}
+            min={min}
+            max={max}
+            wert={werte[feld]}
+            setze={(wert) => setze({ [feld]: wert })}
+            standard={neutral}
+            nullpunkt={neutral}
+          />
+        );
+      })}
+      {felder.includes('schaerfe') && (
+        <Hinweis>
+          Schärfe wirkt erst im fertigen Video. Alles andere siehst du sofort in der Vorschau.
+        </Hinweis>
+      )}
+    </>
+  );
 }

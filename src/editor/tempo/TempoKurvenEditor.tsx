@@ -1,11 +1,13 @@
 import type { PointerEvent } from 'react';
 import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { griffkurve, TEMPO_VORLAGEN, type Tempokurve } from '../../lib/tempo/kurve.ts';
-import { hatTempoKurve } from '../../lib/tempo/zeiten.ts';
+import { hatTempoKurve, quellPosition, quellZeitBei } from '../../lib/tempo/zeiten.ts';
 import { Chip } from '../../ui/Chip.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { editorStore } from '../store/store.ts';
+import { useEditor } from '../store/useEditor.ts';
 import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
 import {
   BREITE,
@@ -88,6 +90,7 @@ export function TempoKurvenEditor({ clip }: { clip: Clip }) {
               r={PUNKT}
             />
           ))}
+          <Abspielkopf clip={clip} />
         </svg>
       </div>
       {kurve && (
@@ -97,4 +100,13 @@ export function TempoKurvenEditor({ clip }: { clip: Clip }) {
       )}
     </div>
   );
+}
+
+/** Shows which moment of the clip the monitor does: to slow that down, one has to know its place on the curve. */
+function Abspielkopf({ clip }: { clip: Clip }) {
+  const x = useEditor(({ playhead }) => {
+    const zeit = playhead - clip.start;
+    return zeit < 0 || zeit > clipDauer(clip) ? null : xVon(quellPosition(clip, quellZeitBei(clip, zeit)));
+  });
+  return x === null ? null : <path className={styles.kopf} d={`M${x} 0V${HOEHE}`} />;
 }

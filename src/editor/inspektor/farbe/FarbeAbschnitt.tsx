@@ -52,9 +52,6 @@ export function FarbeAbschnitt({ clip }: { clip: Clip }) {
         <Knopf icon={RotateCcw} className={styles.knopf} onClick={zuruecksetzen}>
           Farbe zurücksetzen
         </Knopf>
-        <Hinweis>
-          Schärfe wirkt erst im fertigen Video. Alles andere siehst du sofort in der Vorschau.
-        </Hinweis>
       </div>
     </>
   );
