@@ -12,8 +12,15 @@ test('a project shows itself by the first clips whose files are there', async ()
     fort: { kind: 'video', path: pfad('fort.mp4') },
     film: { kind: 'video', path: machen('film.mp4', ...testbild()) },
   };
-  const clip = (assetId: string, start: number, mehr = {}) => ({ type: 'media', assetId, start, ...mehr });
-  const projekt = (clips: object[]) => speichern({ assets, clips }, pfad('Film.velmoproj'));
+  const tracks = [{ id: 'v1', kind: 'video', name: 'Video 1', index: 0 }];
+  const clip = (assetId: string, start: number, mehr = {}) => ({
+    type: 'media',
+    trackId: 'v1',
+    assetId,
+    start,
+    ...mehr,
+  });
+  const projekt = (clips: object[]) => speichern({ assets, tracks, clips }, pfad('Film.velmoproj'));
 
   await projekt([clip('film', 3), clip('fort', 2), clip('foto', 1), clip('foto', 0, { disabled: true })]);
   const bilder = await projektbilder(pfad('Film.velmoproj'));

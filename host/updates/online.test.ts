@@ -25,9 +25,10 @@ const mac: Updateumgebung = { ...windows, system: 'darwin', prozessor: 'arm64' }
 
 let netz: Awaited<ReturnType<typeof netzserver>>;
 let ordner: string;
-const neue = (umgebung: Partial<Updateumgebung> = {}) => {
+const neue = (umgebung: Partial<Updateumgebung> = {}, dazu: Partial<Schale> = {}) => {
   const schale = {
     ordner: { daten: ordner, dokumente: ordner, downloads: join(ordner, 'Downloads'), temp: ordner },
+    ...dazu,
   };
   return onlineupdates({ schale } as unknown as Programm, { ...windows, ...umgebung });
 };
@@ -334,6 +335,28 @@ it('a loaded version that the user has not applied is applied when the program e
   await jetztEinspielen({} as Programm, '/neuer.exe', () => {});
   await vorgemerktesEinspielen({} as Schale);
   expect(eingespielt()).toEqual([pfad, '/neuer.exe']);
+});
+
+it('a ZIP from a manifest goes into a program that runs from its folder, and is shown where only the user can use it', async () => {
+  manifestMit('9.1.0', paket, 'linux');
+  const zeigen = vi.fn(async () => {});
+  for (const installiert of [false, true]) {
+    const updates = neue({ system: 'linux', installiert }, { imDateimanagerZeigen: zeigen });
+    await updates.manifestPruefen('');
+    const { pfad } = await updates.laden('cloud', () => {});
+    const { art } = await updates.einspielen('cloud', () => {});
+    expect([art, eingespielt(), zeigen.mock.calls]).toEqual(
+      installiert ? ['manuell', [pfad], [[pfad]]] : ['setup', [pfad], []],
+    );
+  }
+});
+
+it('an address that is kept free says that there is no source yet, not that the user is offline', async () => {
+  writeFileSync(
+    join(ordner, 'einstellungen.json'),
+    JSON.stringify({ updateFeed: 'https://velmo.invalid/x/' }),
+  );
+  await expect(neue().pruefen('')).rejects.toThrow('stehen noch nicht im Netz');
 });
 
 test('without a connection a check says so, whether a repository is named or not', async () => {

@@ -1,4 +1,4 @@
-import { join } from 'node:path';
+import { extname, join } from 'node:path';
 import type { Netzweg } from '../../src/lib/updates/netzstand.ts';
 import type {
   Einspielergebnis,
@@ -157,8 +157,9 @@ export function onlineupdates(programm: Programm, umgebung: Updateumgebung = eig
       const paket = geladen[weg];
       if (!paket) throw new Error('Es wurde noch nichts geladen.');
       await unveraendert(paket);
-      const selbst = umgebung.system === 'win32' || (umgebung.system === 'darwin' && umgebung.installiert);
-      if (weg === 'cloud' && !selbst) {
+      const { system, installiert } = umgebung;
+      const selbst = installiert ? system === 'darwin' : extname(paket.pfad) === '.zip';
+      if (weg === 'cloud' && system !== 'win32' && !selbst) {
         await schale.imDateimanagerZeigen(paket.pfad).catch(() => {});
         return { art: 'manuell', neustart: false };
       }

@@ -1,7 +1,7 @@
 import { basename } from 'node:path/win32';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { vergleicheFassungen } from '../../src/lib/updates/fassungen.ts';
-import { FEED } from '../../src/lib/updates/feed.ts';
+import { FEED, istVergeben } from '../../src/lib/updates/feed.ts';
 import type { Feedstand, Updatepaket } from '../../src/lib/updates/typen.ts';
 import { alsDatensatz, alsText, alsZahl } from '../eingang.ts';
 import { type Fehlerworte, jsonLesen, textHolen } from './anfrage.ts';
@@ -38,9 +38,9 @@ export function plattformSchluessel({ system, prozessor }: Updateumgebung): Plat
 /** Reads what the feed at the base address offers; the built-in one without an address. */
 export async function pruefen(adresse: string, umgebung: Updateumgebung): Promise<Feedstand> {
   const feed = (adresse || process.env.VELMO_FEED || FEED).replace(/\/*$/, '/');
-  if (URL.canParse(feed) && new URL(feed).hostname.endsWith('.invalid'))
+  if (!istVergeben(feed))
     throw new Error(
-      'Neue Fassungen stehen noch nicht im Netz. Hast du eine Update-Datei bekommen, nimm „Aus Datei".',
+      'Neue Fassungen stehen noch nicht im Netz. Hast du eine Update-Datei bekommen, nimm unten „Datei wählen…".',
     );
   const angaben = jsonLesen(
     await textHolen(`${feed}latest.json?t=${Date.now()}`, WAHL),
@@ -51,8 +51,11 @@ export async function pruefen(adresse: string, umgebung: Updateumgebung): Promis
   const paket = schluessel && paketAus(alsDatensatz(angaben.plattformen)[schluessel], feed);
 
   const hinweise: string[] = [];
-  if (!schluessel) hinweise.push('Für dieses Betriebssystem werden keine fertigen Pakete angeboten.');
-  else if (!paket)
+  if (!version) hinweise.push('Auf der Website ist noch keine Fassung veröffentlicht.');
+  // Packages are for a program that was installed.
+  else if (umgebung.installiert && !schluessel)
+    hinweise.push('Für dieses Betriebssystem werden keine fertigen Pakete angeboten.');
+  else if (umgebung.installiert && schluessel && !paket)
     hinweise.push(
       `In Fassung ${version} ist kein Paket für ${PLATTFORMEN[schluessel]} hinterlegt. Es wird nichts heruntergeladen.`,
     );
@@ -68,9 +71,7 @@ export async function pruefen(adresse: string, umgebung: Updateumgebung): Promis
     paket,
     offiziellMoeglich: !!paket && umgebung.installiert,
     nurAusDatei: !umgebung.installiert,
-    hinweise: version
-      ? hinweise.filter(() => umgebung.installiert)
-      : ['Auf der Website ist noch keine Fassung veröffentlicht.'],
+    hinweise,
   };
 }
 

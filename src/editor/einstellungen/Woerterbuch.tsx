@@ -79,8 +79,8 @@ export function Woerterbuch({ werte, setze }: Reiterseite) {
       </Zeile>
       <Zeilennotiz>
         Bei drei Buchstaben trifft der Klang zu leicht: Solche Namen setzt VELMO nur ein, wo es hört, was du
-        rechts einträgst. Und es ersetzt nur, wenn der Klang passt UND die Schreibweise nicht völlig abweicht:
-        „Fliegen" klingt fast wie „Murovin", wird aber abgelehnt.
+        rechts einträgst. Längere ersetzt es nur, wenn der Klang passt UND die Schreibweise nicht völlig
+        abweicht: „Fliegen" klingt fast wie „Murovin", wird aber abgelehnt.
       </Zeilennotiz>
     </>
   );

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { FEED } from '../../lib/updates/feed.ts';
+import { FEED, istVergeben } from '../../lib/updates/feed.ts';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
@@ -17,7 +17,7 @@ import styles from './Updates.module.css';
 /** Brings a new version from the net into the program. */
 export default function CloudUpdateDialog({ onClose }: DialogProps) {
   const beimStart = useEinstellung('updateBeimStart');
-  const feed = useEinstellung('updateFeed');
+  const feed = useEinstellung('updateFeed') || FEED;
   const repo = useQuelle('ghRepo');
   const manifest = useQuelle('updateQuelle');
   const [mitManifest, setMitManifest] = useState(manifest.text !== '');
@@ -36,7 +36,9 @@ export default function CloudUpdateDialog({ onClose }: DialogProps) {
       onClose={onClose}
     >
       <Updateabschnitt titel="Update-Quelle">
-        <code className={styles.adresse}>{feed || FEED}</code>
+        <code className={styles.adresse} data-vergeben={istVergeben(feed)}>
+          {feed}
+        </code>
         <Hinweis>
           Velmo sieht dort nach, ob eine neuere Fassung bereitsteht, und lädt die Datei, die zu diesem Rechner
           passt – Windows, Mac mit Apple Silicon oder Mac mit Intel. Du musst nichts eintragen und dich

@@ -86,6 +86,7 @@ const Fund = ({
   neues,
   warnungen,
   nurAusDatei,
+  seite,
   ausDatei,
 }: Angebot & Pick<NetzsucheProps, 'ausDatei'>) => (
   <Kasten art="neu" titel={`${anzeigeFassung(version)} ist da`}>
@@ -104,8 +105,14 @@ const Fund = ({
     {nurAusDatei && (
       <>
         <p>
-          Dein Velmo läuft aus seinem Ordner. Lade die neue Fassung als ZIP herunter und wähle sie mit „Aus
-          Datei": Velmo tauscht dann seine Programmdateien aus, deine Projekte bleiben.
+          Dein Velmo läuft aus seinem Ordner. Lade die neue Fassung als ZIP herunter
+          {seite && (
+            <>
+              {' '}
+              (<span className={styles.seite}>{seite}</span>)
+            </>
+          )}{' '}
+          und wähle sie mit „Aus Datei": Velmo tauscht dann seine Programmdateien aus, deine Projekte bleiben.
         </p>
         <Knopf onClick={ausDatei}>Aus Datei…</Knopf>
       </>

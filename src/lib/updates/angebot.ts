@@ -16,6 +16,8 @@ export interface Angebot {
   bytes: number;
   /** Nothing can be loaded here: the new version has to come from a file. */
   nurAusDatei: boolean;
+  /** Page on which the user finds that file; null where nobody knows one. */
+  seite: string | null;
 }
 
 const ZEILEN = 8;
@@ -34,6 +36,7 @@ export function onlineAngebot(stand: Onlinestand): Angebot {
     neues: notizzeilen(notizen, ZEILEN),
     warnungen: hinweise,
     nurAusDatei: stand.nurAusDatei === true,
+    seite: stand.quelle === 'gh' ? `github.com/${stand.owner}/${stand.repo}/releases` : null,
     bytes: (stand.quelle === 'gh' ? stand.anhang : stand.paket)?.bytes ?? 0,
   };
 }
@@ -49,6 +52,7 @@ export function manifestAngebot({ neues, eintrag, fehlt, ...stand }: Manifeststa
     neues: neues.slice(0, ZEILEN),
     warnungen: fehlt ? [fehlt] : [],
     nurAusDatei: false,
+    seite: null,
     bytes: eintrag?.bytes ?? 0,
   };
 }

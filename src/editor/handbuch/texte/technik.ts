@@ -5,7 +5,7 @@ export const UPDATES: Anleitungsgruppe = {
   eintraege: [
     {
       titel: 'Updates aus dem Netz',
-      text: 'Klick auf der Startseite auf „Updates" oder auf die Glocke oben. Velmo sieht nach, ob es eine neuere Fassung gibt, lädt sie und spielt sie ein. Deine Projekte und Einstellungen bleiben.',
+      text: 'Klick auf der Startseite auf „Updates" oder auf die Glocke oben. Velmo sieht nach, ob es eine neuere Fassung gibt. Läuft es aus seinem Ordner, lädst du sie als ZIP und wählst sie mit „Aus Datei"; ein installiertes Velmo lädt sie selbst. Deine Projekte und Einstellungen bleiben.',
     },
     {
       titel: 'Wo die Update-Datei liegt',
