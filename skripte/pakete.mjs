@@ -11,6 +11,9 @@ import { umbenennen } from './umbenennen.mjs';
 
 const ordner = join(import.meta.dirname, '..');
 const eigenes = join(ordner, '.velmo');
+const pakete = join(ordner, 'node_modules');
+/** The packages of the version before, until the new ones are whole. */
+const alte = join(eigenes, 'pakete-alt');
 
 /** Longest wait for an old version that is about to end. */
 const ENDE_MS = 10_000;
@@ -33,6 +36,7 @@ export async function paketeEinrichten() {
   if (paketeStimmen()) return;
   try {
     await alleinImOrdner(async (marke) => {
+      await alteZuruecklegen();
       if (paketeStimmen() || ((await mitgebrachteEinsetzen()) && paketeStimmen())) return;
       await installieren(marke);
     });
@@ -88,22 +92,38 @@ function laeuft(pid) {
   }
 }
 
+/** npm takes the old packages away first. Without a network they come back: the version before needs them. */
 async function installieren(marke) {
-  // npm takes the old packages away first. Without a network they come back: the version before needs them.
-  const [hier, alte] = [join(ordner, 'node_modules'), join(eigenes, 'pakete-alt')];
-  rmSync(alte, { recursive: true, force: true });
-  const da = existsSync(hier) && (await beiseite(hier, alte));
+  await alteBeiseite();
   try {
     await laden(marke);
   } catch (fehler) {
-    if (da) {
-      rmSync(hier, { recursive: true, force: true });
-      await umbenennen(alte, hier);
-    }
+    if (existsSync(alte)) rmSync(pakete, { recursive: true, force: true });
+    await alteZuruecklegen();
     throw fehler;
   }
-  rm(alte, { recursive: true, force: true }).catch(() => {});
+  alteWegwerfen();
 }
+
+/** Brings back what an installation has put aside that failed or was broken off. npm writes its list of the packages last. */
+async function alteZuruecklegen() {
+  if (existsSync(join(pakete, '.package-lock.json')) || !existsSync(alte)) return;
+  rmSync(pakete, { recursive: true, force: true });
+  await umbenennen(alte, pakete);
+}
+
+/** Windows moves no folder with a program in it that still runs, and the old version may need a moment to end. */
+async function alteBeiseite() {
+  rmSync(alte, { recursive: true, force: true });
+  if (!existsSync(pakete)) return true;
+  return umbenennen(pakete, alte, ENDE_MS).then(
+    () => true,
+    () => false,
+  );
+}
+
+/** Thousands of files, and nobody needs to wait for them. */
+const alteWegwerfen = () => void rm(alte, { recursive: true, force: true }).catch(() => {});
 
 async function laden(marke) {
   console.log('Die Pakete des Programms werden geladen, etwa 350 MB; das kann ein paar Minuten dauern …');
@@ -127,7 +147,7 @@ async function laden(marke) {
   const [code] = await ende.finally(still);
   const unvollstaendig = UNGESCHRIEBEN.test(worte);
   // The next start would take them for whole, and they need the room that is missing.
-  if (unvollstaendig) rmSync(join(ordner, 'node_modules'), { recursive: true, force: true });
+  if (unvollstaendig) rmSync(pakete, { recursive: true, force: true });
   if (code !== 0 || unvollstaendig) throw new Error(klage(worte));
 }
 
@@ -149,23 +169,12 @@ function klage(worte) {
  * used the old ones.
  */
 async function mitgebrachteEinsetzen() {
-  const [mitgebrachte, alte] = ['pakete', 'pakete-alt'].map((name) => join(eigenes, name));
-  if (!existsSync(mitgebrachte)) return false;
-  const hier = join(ordner, 'node_modules');
-  rmSync(alte, { recursive: true, force: true });
-  if (existsSync(hier) && !(await beiseite(hier, alte))) return false;
-  await umbenennen(mitgebrachte, hier);
-  // Thousands of files, and nobody needs to wait for them.
-  rm(alte, { recursive: true, force: true }).catch(() => {});
+  const mitgebrachte = join(eigenes, 'pakete');
+  if (!existsSync(mitgebrachte) || !(await alteBeiseite())) return false;
+  await umbenennen(mitgebrachte, pakete);
+  alteWegwerfen();
   return true;
 }
-
-/** Windows moves no folder with a program in it that still runs, and the old version may need a moment to end. */
-const beiseite = (von, nach) =>
-  umbenennen(von, nach, ENDE_MS).then(
-    () => true,
-    () => false,
-  );
 
 /** Whether every package of the lock file is there in its version. */
 function paketeStimmen() {

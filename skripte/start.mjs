@@ -20,8 +20,7 @@ if (ohneAnzeige()) {
   console.log(
     'Hier gibt es keine Anzeige: Velmo läuft in einer virtuellen. Ein Bild davon macht: npm run look',
   );
-  env.DISPLAY = await virtuelleAnzeige();
-  env.XAUTHORITY = process.env.XAUTHORITY;
+  Object.assign(env, await virtuelleAnzeige());
   env.VELMO_ANZEIGE = env.DISPLAY;
 }
 
@@ -40,33 +39,35 @@ velmo.on('exit', (code, zeichen) => {
   process.exit(code ?? (zeichen === 'SIGTERM' ? 0 : 1));
 });
 
-/** Starts a display of its own with a window manager and gives its name. Both outlast Ctrl+C until Velmo has ended. */
+/**
+ * Starts a display of its own with a window manager and gives the variables that lead to it. Both outlast Ctrl+C until
+ * Velmo has ended.
+ */
 async function virtuelleAnzeige() {
-  // Without a key every user of the machine could see this display and type there.
-  const ordner = mkdtempSync(join(tmpdir(), 'velmo-anzeige-'));
-  process.on('exit', () => rmSync(ordner, { recursive: true, force: true }));
-  const schluessel = join(ordner, 'schluessel');
-  const art = 'MIT-MAGIC-COOKIE-1';
-  // For any host and display: the key's kind and the key itself, each with its length before it.
-  const kopf = Buffer.from([0xff, 0xff, 0, 0, 0, 0, 0, art.length, ...Buffer.from(art), 0, 16]);
-  writeFileSync(schluessel, Buffer.concat([kopf, randomBytes(16)]), { mode: 0o600 });
-  process.env.XAUTHORITY = schluessel;
+  const XAUTHORITY = anzeigeschluessel();
   const xvfb = spawn(
     'Xvfb',
-    ['-displayfd', '1', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp', '-auth', schluessel],
-    {
-      stdio: ['ignore', 'pipe', 'ignore'],
-      detached: true,
-    },
+    ['-displayfd', '1', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp', '-auth', XAUTHORITY],
+    { stdio: ['ignore', 'pipe', 'ignore'], detached: true },
   );
   begleiter.push(xvfb);
   const nummer = await new Promise((fertig, fehler) => {
     xvfb.stdout.once('data', (daten) => fertig(String(daten).trim()));
     xvfb.once('exit', () => fehler(new Error('Die virtuelle Anzeige startet nicht.')));
   });
-  const anzeige = `:${nummer}`;
-  begleiter.push(
-    spawn('openbox', { stdio: 'ignore', detached: true, env: { ...process.env, DISPLAY: anzeige } }),
-  );
+  const anzeige = { DISPLAY: `:${nummer}`, XAUTHORITY };
+  begleiter.push(spawn('openbox', { stdio: 'ignore', detached: true, env: { ...process.env, ...anzeige } }));
   return anzeige;
+}
+
+/** Writes the key of a display. Without one every user of the machine could see it and type there. */
+function anzeigeschluessel() {
+  const ordner = mkdtempSync(join(tmpdir(), 'velmo-anzeige-'));
+  process.on('exit', () => rmSync(ordner, { recursive: true, force: true }));
+  const datei = join(ordner, 'schluessel');
+  const art = 'MIT-MAGIC-COOKIE-1';
+  // For any host and display: the key's kind and the key itself, each with its length before it.
+  const kopf = Buffer.from([0xff, 0xff, 0, 0, 0, 0, 0, art.length, ...Buffer.from(art), 0, 16]);
+  writeFileSync(datei, Buffer.concat([kopf, randomBytes(16)]), { mode: 0o600 });
+  return datei;
 }

@@ -1,5 +1,5 @@
 import { execFile } from 'node:child_process';
-import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
@@ -24,7 +24,11 @@ function frisch(npm: string) {
         fertig(fehler ? worte : 'eingerichtet'),
       );
     });
-  return { starten, aufrufe: () => readFileSync(join(ordner, 'aufrufe'), 'utf8').split('\n').length - 1 };
+  return {
+    ordner,
+    starten,
+    aufrufe: () => readFileSync(join(ordner, 'aufrufe'), 'utf8').split('\n').length - 1,
+  };
 }
 
 test('two starts at once install the packages once', async () => {
@@ -47,4 +51,28 @@ test.each([
     expect(worte.trim()).not.toContain('\n');
     expect(aufrufe()).toBe(mal);
   }
+});
+
+test('an update without a network leaves the packages of the version before, also after a broken-off start', async () => {
+  // Like the real one, it takes the old packages away before it looks for new ones.
+  const { ordner, starten } =
+    frisch(`rm -rf node_modules; [ ! -e fort ] || { rm fort; kill -9 $PPID; exit 1; }
+[ -e netz ] || { mkdir node_modules; echo 'npm error code ENOTFOUND' >&2; exit 1; }; ${DA}`);
+  const pfad = (name: string) => join(ordner, name);
+  writeFileSync(pfad('netz'), '');
+  expect(await starten()).toBe('eingerichtet');
+  writeFileSync(pfad('node_modules/gestern'), '');
+
+  const gestern = readFileSync(pfad('package-lock.json'), 'utf8');
+  writeFileSync(pfad('package-lock.json'), gestern.replace(/"version": "[^"]+"/g, '"version": "999.0.0"'));
+  rmSync(pfad('netz'));
+  expect(await starten()).toContain('Prüf die Internetverbindung');
+  expect(existsSync(pfad('node_modules/gestern'))).toBe(true);
+
+  writeFileSync(pfad('fort'), '');
+  await starten();
+  expect(existsSync(pfad('node_modules'))).toBe(false);
+  writeFileSync(pfad('package-lock.json'), gestern);
+  expect(await starten()).toBe('eingerichtet');
+  expect(existsSync(pfad('node_modules/gestern'))).toBe(true);
 });
