@@ -16,7 +16,8 @@ createReadStream(null, { fd: 3 }).on('data', (daten) => {
 });`;
 
 test.each([
-  ['a working browser', '', 'Der Browser startet nicht: '],
+  ['a browser', '', 'Der Browser startet nicht: '],
+  ['a working browser', '#!/bin/sh\necho "No usable sandbox!" >&2; exit 1', 'No usable sandbox!'],
   ['a browser that is new enough', ALTER_BROWSER, 'ab Fassung 112, und hier ist es 90.0'],
 ])(
   'a start without %s ends, and the crash log says why',

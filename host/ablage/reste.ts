@@ -74,17 +74,20 @@ export async function resteFinden(
   betrifft: (name: string) => boolean,
   unberuehrtMs = TAG_MS,
 ): Promise<string[]> {
-  const reste: string[] = [];
   let jetzt: number | undefined;
+  const istAlt = async (rest: string): Promise<boolean> => {
+    const stand = await stat(rest).catch(() => null);
+    if (!stand) return false;
+    jetzt ??= await uhrzeit(ordner);
+    // A date in the future comes from a clock that was wrong.
+    return Math.abs(jetzt - stand.mtimeMs) > unberuehrtMs;
+  };
+  const reste: string[] = [];
   for (const name of (await readdir(ordner).catch(() => [])).filter(betrifft)) {
     const rest = join(ordner, name);
     const verwaist = istVerwaist(name);
     // While its process runs, no date makes it a remainder: the clock may have been set right meanwhile.
-    if (verwaist === false) continue;
-    const stand = verwaist || (await stat(rest).catch(() => null));
-    if (stand !== true) jetzt ??= await uhrzeit(ordner);
-    // A date in the future comes from a clock that was wrong.
-    if (stand === true || (stand && Math.abs(jetzt! - stand.mtimeMs) > unberuehrtMs)) reste.push(rest);
+    if (verwaist ?? (await istAlt(rest))) reste.push(rest);
   }
   return reste;
 }

@@ -2,6 +2,7 @@ import { statfs } from 'node:fs/promises';
 import type { Berichtsdaten } from '../../src/lib/einstellungen/typen.ts';
 import { protokollLesen } from '../bericht/absturz.ts';
 import { berichtSchreiben } from '../bericht/bericht.ts';
+import { mailadresse } from '../bericht/mailadresse.ts';
 import type { Antworten } from '../bruecke.ts';
 import { ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { alsDatensatz, alsListe, alsText } from '../eingang.ts';
@@ -12,7 +13,6 @@ import { systemPruefung } from '../medien/systempruefung.ts';
 import type { Programm } from '../programm.ts';
 
 const BILD_BREITE = 1920;
-const MAIL_ZEICHEN = 1800;
 
 function alsBericht(wert: unknown): Berichtsdaten {
   const { art, text, projekt, fehler, status, bild } = alsDatensatz(wert);
@@ -43,9 +43,7 @@ export function berichtAnfragen({ schale, editor }: Programm): Partial<Antworten
     berichtSpeichern: (_von, daten) => alsErgebnis(() => berichtSchreiben(alsBericht(daten), schale)),
 
     berichtMail: async (_von, betreff, text) => {
-      const subject = encodeURIComponent(alsText(betreff));
-      const body = encodeURIComponent([...alsText(text)].slice(0, MAIL_ZEICHEN).join(''));
-      await schale.mailOeffnen(`mailto:?subject=${subject}&body=${body}`).catch(() => {});
+      await schale.mailOeffnen(mailadresse(alsText(betreff), alsText(text))).catch(() => {});
       return true;
     },
 

@@ -44,6 +44,13 @@ test('a damaged list is set aside before a new one is written, never wiped', asy
   expect(await readFile(join(ordner.daten, beiseite!), 'utf8')).toContain('Mein Look');
 });
 
+test('an entry that is no record keeps no other preset from being changed', async () => {
+  await writeFile(join(ordner.daten, 'eigene-filter.json'), '[null, {"id": "f1", "name": "Mein Look"}, 7]');
+  expect(await vorlagenliste(ordner, 'eigenfilter').umbenennen('f1', 'Abend')).toEqual([
+    { id: 'f1', name: 'Abend' },
+  ]);
+});
+
 test('presets saved at once all arrive, the newest first and at most 200', async () => {
   const vorlagen = vorlagenliste(ordner, 'textvorlage');
   await Promise.all(Array.from({ length: 201 }, (_, i) => vorlagen.speichern({ id: `t${i}`, name: `${i}` })));

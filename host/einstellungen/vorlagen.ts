@@ -20,7 +20,8 @@ const istEintrag = (wert: unknown): wert is Vorlageneintrag =>
 export function vorlagenliste(ordner: Benutzerordner, art: keyof typeof VORLAGENDATEIEN) {
   const datei = jsonDatei<Vorlageneintrag[]>(
     join(ordner.daten, VORLAGENDATEIEN[art]),
-    (roh) => (Array.isArray(roh) ? roh : undefined),
+    // One that is no record would keep all others from being changed.
+    (roh) => (Array.isArray(roh) ? (roh.filter(istDatensatz) as unknown as Vorlageneintrag[]) : undefined),
     () => [],
     1,
   );

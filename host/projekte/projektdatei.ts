@@ -238,7 +238,7 @@ export function duplizieren(pfad: string): Promise<{ path: string; name: string 
   });
 }
 
-/** Makes a project of its own from a backup copy, which stays as it is. */
+/** Makes a project of its own from a backup copy, which stays as it is: beside it, or in the folder `sonst`. */
 export async function ausSicherung(pfad: string, sonst: string): Promise<string> {
   const { projekt } = await dateiLesen(pfad);
   const { path } = await alsEigenes(projekt, pfad, 'Sicherung').catch(async (fehler) => {

@@ -59,6 +59,7 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
   for (const zeichen of SIGNALE) process.once(zeichen, gehen);
   try {
     const programm = browserFinden(await start.browser?.(ordner));
+    const profil = browserprofil(programm, ordner.daten);
     schale = new Browserschale({
       ordner,
       server,
@@ -68,12 +69,18 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
       ...(IN_PROBE ? probedialoge() : { dialoge: systemdialoge() }),
       browser: {
         programm,
-        profil: browserprofil(programm, ordner.daten),
+        profil,
         kopflos: IN_PROBE,
         fernsteuerbar: IN_PROBE,
       },
     });
     await schale.bereitmachen();
+    if (IN_PROBE) {
+      // Also a driver that was killed leaves no program behind.
+      process.on('disconnect', () => void schale?.beenden());
+      process.send?.({ profil });
+    }
+    return schale;
   } catch (fehler) {
     // The next start must not find this one still running.
     server.schliessen();
@@ -81,10 +88,4 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
   } finally {
     for (const zeichen of SIGNALE) process.off(zeichen, gehen);
   }
-  if (IN_PROBE) {
-    // Also a driver that was killed leaves no program behind.
-    process.on('disconnect', () => void schale?.beenden());
-    process.send?.({ profil: join(ordner.daten, 'browser') });
-  }
-  return schale;
 }
