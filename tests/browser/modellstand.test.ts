@@ -20,20 +20,20 @@ test('a model counts as there when it is whole, in whatever folder the user has 
   const schiene = seite.getByRole('navigation', { name: 'Bereiche der Startseite' });
   await schiene.getByRole('button', { name: 'Einstellungen' }).click();
   await seite.getByRole('tab', { name: 'Leistung' }).click();
-  await zuSehen('8 von 8 Modellen fehlen');
+  await zuSehen('7 von 7 Modellen fehlen');
   expect(await holen('Xenova/modnet')).toMatchObject({ ok: false, geholt: 1 });
   await seite.getByRole('button', { name: 'Noch einmal nachsehen' }).click();
-  await zuSehen('8 von 8 Modellen fehlen');
+  await zuSehen('7 von 7 Modellen fehlen');
   delete hub.anders['onnx/model.onnx'];
   expect(await holen('Xenova/modnet')).toEqual({ ok: true, geholt: 1 });
-  await zuSehen('7 von 8 Modellen fehlen');
+  await zuSehen('6 von 7 Modellen fehlen');
   await zuSehen('1 Modell vorhanden');
 
   const anderswo = join(ordner, 'Documents', 'Modelle');
   mkdirSync(anderswo);
   dialog.antworten('ordner', anderswo);
   await seite.getByRole('button', { name: 'Wählen…' }).click();
-  await zuSehen('8 von 8 Modellen fehlen');
+  await zuSehen('7 von 7 Modellen fehlen');
   await zuSehen(anderswo);
 });
 

@@ -2,7 +2,8 @@ import { Check, CloudDownload, RefreshCw } from 'lucide-react';
 import { useEffect } from 'react';
 import { useStore } from 'zustand';
 import { fehlendeModelle } from '../../lib/modellbestand/bestand.ts';
-import { modellKatalog } from '../../lib/modellbestand/tabelle.ts';
+import { NICHT_GEWERBLICH } from '../../lib/modellbestand/dateien.ts';
+import { type Katalogeintrag, modellKatalog } from '../../lib/modellbestand/tabelle.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { useEinstellung } from '../programm/einstellungsstand.ts';
@@ -19,13 +20,14 @@ export function ModellStand({ kurz = false }: { kurz?: boolean }) {
 
   if (!bestand) return <p className={styles.kasten}>Modelle werden nachgesehen…</p>;
   const fehlen = fehlendeModelle(bestand.modelle);
-  if (fehlen.length === 0)
+  const vermisst = fehlen.filter(zaehlt).length;
+  if (vermisst === 0)
     return (
       <p className={styles.kasten}>
         <strong>Alle Modelle sind da.</strong> Die Analyse läuft ohne Internet.
       </p>
     );
-  const zahl = `${fehlen.length} von ${modellKatalog.length} Modellen ${fehlen.length === 1 ? 'fehlt' : 'fehlen'}`;
+  const zahl = `${vermisst} von ${modellKatalog.filter(zaehlt).length} Modellen ${vermisst === 1 ? 'fehlt' : 'fehlen'}`;
   return (
     <div className={styles.kasten}>
       <p>
@@ -61,6 +63,9 @@ export function ModellStand({ kurz = false }: { kurz?: boolean }) {
     </div>
   );
 }
+
+/** Whoever makes films for money must not use some; nobody misses those. */
+const zaehlt = ({ kennung }: Katalogeintrag) => !NICHT_GEWERBLICH.has(kennung);
 
 /** What follows from missing models. */
 function folge(ordnerDa: boolean, ausDemNetz: boolean): string {

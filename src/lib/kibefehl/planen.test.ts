@@ -17,6 +17,7 @@ test.each([
   ['Kannst du drei Anzeigen daraus machen?', ['Regie']],
   ['Untertitel anzeigen', ['Untertitel']],
   ['Exportiere das Werbevideo', ['Export']],
+  ['Mach meine Werbung 9:16', ['Format 9:16']],
   ['Entferne alle Pausen aus meinem Bewerbungsvideo', ['Pausen entfernen']],
   ['Mach drei Shorts aus dem Vortrag', ['Shorts Studio']],
   ['Mach das Video passend für Shorts', ['Format 9:16']],

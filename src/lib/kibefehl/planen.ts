@@ -24,9 +24,9 @@ const WORTE = {
   beats: /beat|takt|rhythmus/,
   untertitel: /untertitel|caption|transkri/,
   export: /export|rendern|ausgeben/,
-  // Only who wants one made: whoever speaks of "die Werbung" has it already.
+  // Only who wants one made: whoever speaks of "die Werbung" or "meine Werbung" has it already.
   regie:
-    /(?:mach|erstell|bau)\p{L}*(?: (?!(?:die|das|der|den|dem|aus|untertitel) )[\p{L}\d]+){0,4} (?:werb|anzeige|ads?(?!\p{L}))|(?<!\p{L})(?:werb\p{L}*|anzeigen?|ads?) (?:daraus |draus |damit )?(?:mach|erstell|bau)/u,
+    /(?:mach|erstell|bau)\p{L}*(?: (?!(?:die|das|der|den|dem|(?:m|d|s)eine?|unsere?|aus|untertitel) )[\p{L}\d]+){0,4} (?:werb|anzeige|ads?(?!\p{L}))|(?<!\p{L})(?:werb\p{L}*|anzeigen?|ads?) (?:daraus |draus |damit )?(?:mach|erstell|bau)/u,
   // "Für Shorts" is a format; several of them, or some out of a film, are made in their studio.
   shorts:
     /shorts? (aus|von|mach|erstell)|(mach|erstell|\d|zwei|drei|vier|fünf|paar|einige|mehrere)\p{L}* shorts?/u,
