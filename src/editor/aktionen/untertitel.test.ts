@@ -119,6 +119,21 @@ test('another language and what is hidden stay when subtitles are written anew, 
   expect(inhalt()).toEqual(ENGLISCH);
 });
 
+test('new subtitles for a part of the film leave the others, and stand on their track', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  a.untertitelEinsetzen([...zeilen(DEUTSCH), { start: 4, ende: 5, text: 'Das freut mich sehr.' }]);
+  const neue = [{ start: 2.1, ende: 3, text: 'Mir geht es sehr gut.' }];
+  a.untertitelEinsetzen(neue, {}, () => [{ von: 2, bis: 4 }]);
+  const clips = store.getState().project.clips.toSorted((eine, andere) => eine.start - andere.start);
+  expect(clips.map(({ text }) => text!.content)).toEqual([
+    DEUTSCH[0],
+    'Mir geht es sehr gut.',
+    'Das freut mich sehr.',
+  ]);
+  expect(new Set(clips.map(({ trackId }) => trackId)).size).toBe(1);
+});
+
 test('few words are known by the language in which they were heard', () => {
   const store = neuerEditorStore();
   const a = store.getState();

@@ -1,11 +1,17 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
+import type { Zeitraum } from '../../lib/projekt/plantypen.ts';
 import { STANDARD_UNTERTITELSTIL } from '../../lib/projekt/standard.ts';
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
 import type { Projekt, Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { neuerTitelstil } from '../../lib/text/rahmen.ts';
 import { untertitelLegen } from '../../lib/untertitel/einsetzen.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
-import { sichtbareUntertitel, untertitelInSprache, untertiteltexte } from '../../lib/untertitel/sprachen.ts';
+import {
+  inZeiten,
+  sichtbareUntertitel,
+  untertitelInSprache,
+  untertiteltexte,
+} from '../../lib/untertitel/sprachen.ts';
 import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
 import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -13,23 +19,25 @@ import type { Schreibweg } from '../store/schreibweg.ts';
 /** Subtitles: text clips that know what they are, all on one track. */
 export function untertitelAktionen({ lesen, setzen, melden, commit, commitRegel }: Schreibweg) {
   /**
-   * Inserts cues, with `ersetzen` in the place of those in their language; gives their number. Cues that follow their
-   * clips are told by a rule.
+   * Inserts cues, with `ersetzen` in the place of those in their language, of all or of those in some stretches of the
+   * film; gives their number. What follows its clips is told by a rule.
    */
   function untertitelEinsetzen(
     zeilen: readonly Untertitelzeile[] | ((projekt: Projekt) => readonly Untertitelzeile[]),
     stil: Partial<TextStil> = {},
-    ersetzen = false,
+    ersetzen: boolean | ((projekt: Projekt) => readonly Zeitraum<'film'>[]) = false,
     animation?: Partial<ClipAnimation>,
   ): number {
     const { anzahl } = commitRegel((projekt) => {
       const gesagt = typeof zeilen === 'function' ? zeilen(projekt) : zeilen;
       if (!gesagt.length) return { projekt, anzahl: 0 };
       const texte = gesagt.map(({ text }) => text);
-      const alte = new Set(ersetzen ? untertitelInSprache(projekt, texte, gesagt[0]!.sprache) : []);
+      const gleiche = ersetzen ? untertitelInSprache(projekt, texte, gesagt[0]!.sprache) : [];
+      const alte = new Set(typeof ersetzen === 'function' ? inZeiten(gleiche, ersetzen(projekt)) : gleiche);
       const clips = projekt.clips.filter((clip) => !alte.has(clip));
       const aussehen = { ...neuerTitelstil(STANDARD_UNTERTITELSTIL, projekt.settings), ...stil };
-      const gelegt = untertitelLegen({ ...projekt, clips }, gesagt, aussehen, animation);
+      const spur = gleiche.find((clip) => !alte.has(clip))?.trackId;
+      const gelegt = untertitelLegen({ ...projekt, clips }, gesagt, aussehen, animation, spur);
       return { projekt: gelegt.projekt, anzahl: gelegt.neue.length };
     });
     melden(anzahl ? `${anzahl} Untertitel eingesetzt.` : 'Keine Untertitel gefunden.');

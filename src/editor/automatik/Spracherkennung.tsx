@@ -4,7 +4,8 @@ import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Zeilenwahl } from '../../lib/sprache/hoeren.ts';
 import { sprachListe } from '../../lib/sprache/sprachliste.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
-import { sichtbareUntertitel } from '../../lib/untertitel/sprachen.ts';
+import { hoerzeiten, redestuecke } from '../../lib/untertitel/gesprochen.ts';
+import { inZeiten, sichtbareUntertitel } from '../../lib/untertitel/sprachen.ts';
 import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
@@ -47,7 +48,7 @@ export function Spracherkennung({ projekt, clips, wahl, setze, bild, erkennen }:
     );
 
   const laeuft = bild.phase === 'laeuft';
-  const alte = sichtbareUntertitel(projekt);
+  const alte = inZeiten(sichtbareUntertitel(projekt), hoerzeiten(redestuecke(clips), clips));
   const sperre = alte.map((clip) => sperrgrund(projekt.tracks, clip)).find(Boolean);
   const was = clips.length === 1 ? `Clip: ${projekt.assets[erster.assetId!]!.name}` : `${clips.length} Clips`;
   const dauer = clips.reduce((summe, clip) => summe + clipDauer(clip), 0);

@@ -1,9 +1,11 @@
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
+import type { Hoerbereich } from '../../lib/sprache/hoerbereiche.ts';
 import type { Zeilenwahl } from '../../lib/sprache/hoeren.ts';
 import {
   alsUntertitel,
+  hoerzeiten,
   ohneDoppelte,
   type Redezeile,
   redestuecke,
@@ -20,6 +22,8 @@ import { editorStore } from '../store/store.ts';
 /** What was recognised. */
 interface Mitschrift {
   zeilen: Redezeile[];
+  /** All that was listened to. */
+  stuecke: Hoerbereich[];
   /** Clips that weren't meant. Those that come later are pieces of the meant ones. */
   andere: ReadonlySet<string>;
 }
@@ -30,12 +34,17 @@ export const untertitellauf = laufplatz<Mitschrift>();
 const VERALTET =
   'Seit der Erkennung hat sich der Clip oder die Zeitachse geändert. Die Zeilen würden an der falschen Stelle landen - bitte noch einmal erkennen.';
 
+type Clips = Pick<Projekt, 'clips'>;
+
+const gemeinte = ({ andere }: Mitschrift, { clips }: Clips) => clips.filter(({ id }) => !andere.has(id));
+
 /** The lines as the timeline plays them now, whatever was cut, trimmed or moved since they were heard. */
-export const zeilenJetzt = ({ zeilen, andere }: Mitschrift, { clips }: Pick<Projekt, 'clips'>) =>
-  zeilenImFilm(
-    zeilen,
-    clips.filter(({ id }) => !andere.has(id)),
-  );
+export const zeilenJetzt = (mitschrift: Mitschrift, projekt: Clips) =>
+  zeilenImFilm(mitschrift.zeilen, gemeinte(mitschrift, projekt));
+
+/** The times of the film that were listened to, as they lie now. */
+const zeitenJetzt = (mitschrift: Mitschrift, projekt: Clips) =>
+  hoerzeiten(mitschrift.stuecke, gemeinte(mitschrift, projekt));
 
 /** Writes down what clips say, the pieces of a cut recording in one go. */
 export async function captionsErkennen(clips: readonly Clip[], wahl: Zeilenwahl): Promise<void> {
@@ -60,11 +69,11 @@ export async function captionsErkennen(clips: readonly Clip[], wahl: Zeilenwahl)
     const gehoert = await stueckeErkennen(stellen, wahl, arbeit);
     const zeilen = ohneDoppelte(redezeilen(zeilenKorrigieren(gehoert, namen), stuecke), clips);
     if (!zeilen.length) throw new Error('Keine Sprache gefunden. Sitzt der Ton auf einer stummen Spur?');
-    return { zeilen, andere };
+    return { zeilen, stuecke, andere };
   });
 }
 
-/** Puts the lines on the timeline, in the place of the subtitles in their language; tells whether it did. */
+/** Puts the lines on the timeline, in the place of what their clips had in their language; tells whether it did. */
 export function captionsEinsetzen(stil: Partial<TextStil>, ein: ClipAnimation['ein']): boolean {
   const { lauf, ergebnis } = untertitellauf.getState();
   if (!lauf || !ergebnis) return false;
@@ -72,7 +81,7 @@ export function captionsEinsetzen(stil: Partial<TextStil>, ein: ClipAnimation['e
     const { project, untertitelEinsetzen, setStatus } = editorStore.getState();
     const animation = ein === 'keine' ? undefined : { ein, dauerEin: 0.25 };
     const gesagt = (projekt: Projekt) => alsUntertitel(zeilenJetzt(ergebnis, projekt));
-    const anzahl = untertitelEinsetzen(gesagt, stil, true, animation);
+    const anzahl = untertitelEinsetzen(gesagt, stil, (projekt) => zeitenJetzt(ergebnis, projekt), animation);
     const noch = new Set(editorStore.getState().project.clips);
     const ersetzt = project.clips.some((clip) => clip.istUntertitel && !noch.has(clip));
     if (anzahl)

@@ -114,6 +114,10 @@ function verbunden(stellen: readonly Zeitraum<'film'>[]): Zeitraum<'film'>[] {
   return ganze;
 }
 
+/** When clips play pieces of files: what was heard there counts for these times of the film, and for no others. */
+export const hoerzeiten = (stuecke: readonly Hoerbereich[], clips: readonly Clip[]): Zeitraum<'film'>[] =>
+  verbunden(stuecke.flatMap((stueck) => clips.flatMap((clip) => imFilm(clip, stueck) ?? [])));
+
 /** The lines without those that several clips say at once, such as two cameras. */
 export const ohneDoppelte = (zeilen: readonly Redezeile[], clips: readonly Clip[]): Redezeile[] => [
   ...new Set(ohneWiederholung(zeilenImFilm(zeilen, clips)).map(({ zeile }) => zeile)),

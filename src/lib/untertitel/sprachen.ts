@@ -1,5 +1,7 @@
 import { bildspuren } from '../bild/bildspuren.ts';
+import type { Zeitraum } from '../projekt/plantypen.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipEnde } from '../tempo/dauer.ts';
 import { jeSpur } from '../zeitachse/jespur.ts';
 
 /** Share of the words of a text that another one has, too: those of one language share their little words. */
@@ -48,6 +50,13 @@ export function sichtbareUntertitel({ clips, tracks }: Pick<Projekt, 'clips' | '
   const spuren = new Set(bildspuren({ tracks }).map(({ id }) => id));
   return clips.filter(({ istUntertitel, trackId }) => istUntertitel && spuren.has(trackId));
 }
+
+/** The subtitles most of which is seen in some stretches of a film. */
+export const inZeiten = (untertitel: readonly Clip[], zeiten: readonly Zeitraum<'film'>[]): Clip[] =>
+  untertitel.filter((clip) => {
+    const mitte = (clip.start + clipEnde(clip)) / 2;
+    return zeiten.some(({ von, bis }) => von <= mitte && mitte < bis);
+  });
 
 /** The subtitles in sight that are in the language of a text. Each track has one; only what nobody has told is guessed. */
 export function untertitelInSprache(

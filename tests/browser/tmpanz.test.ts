@@ -1,0 +1,106 @@
+import { execFileSync } from 'node:child_process';
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { beforeAll, expect, test } from 'vitest';
+import { modellAblegen } from '../modelle/ablegen.ts';
+import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
+import { maskenmodell } from '../modelle/maskenmodell.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+
+/** From what is said in takes to films in which one hears it again, each word by its own tone. */
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
+const { seite, dialog } = velmo;
+
+/** A number is a pause in seconds. */
+const TAKES = [
+  { rolle: 'Hook', name: 'IMG_1', gesagt: ['Kennst', 'du', 'das?'] },
+  { rolle: 'Hook', name: 'IMG_2', gesagt: ['Nie', 'wieder', 'suchen!'] },
+  {
+    rolle: 'Mainpart',
+    name: 'IMG_3',
+    gesagt: ['Der', 'Stift', 'schreibt', 'ähm', 'schreibt', 'sieben', 'Stunden', 'lang.'],
+  },
+  {
+    rolle: 'Mainpart',
+    name: 'IMG_4',
+    gesagt: ['Der', 'Stift', 0.9, 'schreibt', 'sechs', 'Stunden', 'lang.'],
+  },
+  { rolle: 'Mainpart', name: 'IMG_5', gesagt: ['Die', 'Kappe', 0.5, 'hält', 'dicht.'], quer: true },
+  { rolle: 'CTA', name: 'IMG_6', gesagt: ['Bestell', 'ihn', 'jetzt!'] },
+];
+const istWort = (teil: string | number) => typeof teil === 'string';
+const WORTE = [...new Set(TAKES.flatMap(({ gesagt }) => gesagt.filter(istWort)))] as string[];
+
+beforeAll(async () => {
+  const { ordner } = await seite.evaluate(() => window.velmo!.modelleInfo());
+  modellAblegen(ordner, 'onnx-community/whisper-base_timestamped', hoermodell(WORTE));
+  modellAblegen(ordner, 'Xenova/modnet', maskenmodell('modnet'));
+});
+
+/** A take whose speaker stands to the right, white before green. */
+function aufnehmen({ name, gesagt, quer }: (typeof TAKES)[number]): string {
+  let zeit = 0.8;
+  const toene = gesagt.flatMap((teil): [string, number, number][] => {
+    const ab = zeit;
+    zeit += typeof teil === 'number' ? teil : 0.44;
+    return typeof teil === 'number' ? [] : [[teil, ab, ab + 0.34]];
+  });
+  const bild = `color=green:s=${quer ? '320x180' : '180x320'}:r=25:d=${zeit + 0.8}`;
+  return medien.machen(
+    `${name}.mp4`,
+    ...['-f', 'lavfi', '-i', bild, ...sprechen(WORTE, toene, zeit + 0.8)],
+    ...['-vf', 'drawbox=x=iw*0.7:y=ih*0.3:w=iw*0.1:h=ih*0.7:c=white:t=fill', '-preset', 'ultrafast'],
+  );
+}
+
+/** What is said in a film. */
+const gehoert = (film: string) =>
+  seite.evaluate(async (datei) => {
+    const haken = window as unknown as {
+      __velmoSprache(): Promise<typeof import('../../src/modelle/sprache.ts').sprachModul>;
+    };
+    const woerter = await (await haken.__velmoSprache()).worteErkennen(datei, 0, 60, { sprache: 'de' });
+    return woerter.map(({ text }) => text).join(' ');
+  }, film);
+
+/** The darkest brightness at the edges of any frame: a black bar would be 0. */
+function dunkelsterRand(film: string): number {
+  const rand = ['crop=iw:8:0:ih/4', 'scale=16:1'].join(',');
+  const roh = execFileSync('ffmpeg', [
+    ...['-v', 'error', '-i', film, '-vf', `fps=5,${rand}`, '-f', 'rawvideo', '-pix_fmt', 'gray', '-'],
+  ]);
+  return Math.min(...roh);
+}
+
+test('each sentence comes once and whole, without pauses and slips, and the frame is filled', async () => {
+  await seite.getByText('Video erstellen').click();
+  for (const rolle of new Set(TAKES.map((take) => take.rolle))) {
+    dialog.antworten('oeffnen', TAKES.filter((take) => take.rolle === rolle).map(aufnehmen));
+    await seite.getByRole('button', { name: `${rolle}: Dateien wählen` }).click();
+    await seite.getByRole('region', { name: rolle, exact: true }).getByText('in der Rolle').waitFor({timeout:280000});
+  }
+  const laenge = seite.getByRole('textbox', { name: 'Länge in Sekunden' });
+  await laenge.fill('8');
+  await laenge.press('Enter');
+  await seite.getByRole('button', { name: 'Mit Velmi generieren' }).click();
+  await seite.getByText('2 Ads erstellt').waitFor({timeout:280000});
+  await seite.getByRole('button', { name: 'Einstellungen ändern' }).click();
+  await seite.getByRole('button', { name: 'Mit Velmi generieren' }).click();
+  await seite.getByText('Velmi arbeitet').waitFor({timeout:280000});
+  await seite.getByText('2 Ads erstellt').waitFor({timeout:280000});
+  await seite.getByText('2 Anzeigen zum Ansehen.').waitFor({timeout:280000});
+  await seite.getByText('„IMG_5.mp4" ist quer aufgenommen').first().waitFor({timeout:280000});
+  await seite.getByText('Genommen ist der spätere Versuch.').first().waitFor({timeout:280000});
+
+  const ordner = join(velmo.ordner, 'Videos');
+  dialog.antworten('ordner', ordner);
+  await seite.getByText('Alle auswählen').click();
+  await seite.getByRole('button', { name: 'Ausgewählte exportieren' }).click();
+  const filme = () => readdirSync(ordner).filter((name) => name.endsWith('.mp4'));
+  await expect.poll(() => filme().length,{timeout:280000}).toBe(2);
+  const texte = await Promise.all(filme().map((name) => gehoert(join(ordner, name))));
+  const rest = 'Der Stift schreibt sechs Stunden lang. Die Kappe hält dicht. Bestell ihn jetzt!';
+  expect(texte.toSorted()).toEqual([`Kennst du das? ${rest}`, `Nie wieder suchen! ${rest}`]);
+  for (const name of filme()) expect(dunkelsterRand(join(ordner, name))).toBeGreaterThan(30);
+});
