@@ -2,7 +2,7 @@ import type { Arbeit } from '../lib/arbeit.ts';
 import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
 import type { Dateistelle, Redestelle } from '../lib/rechnen/tabelle.ts';
 import type { Sekunden } from '../lib/sekunden.ts';
-import { inAbschnitte, inDateizeit } from '../lib/sprache/abschnitt.ts';
+import { inAbschnitte, inDateizeit, teilen } from '../lib/sprache/abschnitt.ts';
 import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
 import type { Fuellwahl, Hoerwahl, Wortanalyse, Zeilenwahl } from '../lib/sprache/hoeren.ts';
 import { lautKandidaten } from '../lib/sprache/laute.ts';
@@ -65,32 +65,49 @@ function stillenIn(proben: Float32Array): Pause<'abschnitt'>[] {
   return schwellen.spanne < wahl.mindestSpanne ? [] : pausenFinden(pegel, wahl.fenster, schwellen, wahl);
 }
 
+/** Seconds that a section keeps of the silence before the next word. */
+const VORLAUF = 0.5;
+
+/** Where a section ends at best if more is said behind it: no word lies on both sides then. */
+function abschnittsende(proben: Float32Array, laenge: number): number {
+  const stille = stillenIn(proben).at(-1);
+  const ende = stille ? Math.max((stille.von + stille.bis) / 2, stille.bis - VORLAUF) : 0;
+  return ende > laenge / 2 ? ende : laenge;
+}
+
 /** Hears ranges section by section, so that memory stays small for files of any length. */
 async function* abschnitte(
   stellen: readonly Dateistelle[],
   wahl: { modell: Modellkennung; worte: boolean; sprache: string; wort: string; ab: number },
   hilfe: Arbeit,
 ): AsyncGenerator<Abschnitt> {
-  const alle = inAbschnitte(stellen, ABSCHNITT);
-  let start = stellen[0]!.von;
-  for (const [i, teile] of alle.entries()) {
-    const prozent = wahl.ab + ((95 - wahl.ab) * i) / alle.length;
-    const text = alle.length > 1 ? `${wahl.wort}… Abschnitt ${i + 1} von ${alle.length}` : `${wahl.wort}…`;
+  const { modell, worte, sprache, wort, ab } = wahl;
+  const dauer = (teile: readonly Dateistelle[]) =>
+    teile.reduce((summe, { von, bis }) => summe + bis - von, 0);
+  const gesamt = dauer(stellen);
+  let offen = [...stellen];
+  for (let nummer = 1; offen.length > 0; nummer++) {
+    const [naechster = [], ...weitere] = inAbschnitte(offen, ABSCHNITT);
+    const prozent = ab + (95 - ab) * (1 - dauer(offen) / gesamt);
+    const anzahl = nummer + weitere.length;
+    const text = anzahl > 1 ? `${wort}… Abschnitt ${nummer} von ${anzahl}` : `${wort}…`;
     hilfe.signal.throwIfAborted();
     hilfe.melden({ text, prozent });
-    const proben = await hintereinander(teile);
-    if (!proben) return;
-    const { modell, worte, sprache } = wahl;
+    const ton = await hintereinander(naechster);
+    if (!ton) return;
+    const voll = dauer(naechster);
+    const [teile, rest] = teilen(offen, weitere.length ? abschnittsende(ton, voll) : voll);
+    const laenge = dauer(teile);
+    const proben = ton.subarray(0, Math.round(laenge * RATE));
     const [erste, ...danach] = teile;
-    const laenge = teile.reduce((summe, { von, bis }) => summe + bis - von, 0);
     // Also the silence after a sound's end is known then.
     const gehoert = await transkriptHolen({ ...erste!, danach, modell, sprache, worte }, async () => {
       if (proben.length < MINDESTENS) return [];
       const zeilen = await hoeren(proben, { modell, worte, sprache }, { ...hilfe, prozent });
       return worte ? ohneStille(zeilen, stillenIn(proben)) : zeilen;
     });
-    yield { proben, von: start, laenge, gehoert };
-    start += laenge;
+    yield { proben, von: stellen[0]!.von + gesamt - dauer(offen), laenge, gehoert };
+    offen = rest;
   }
 }
 

@@ -14,6 +14,8 @@ const GESPROCHEN = [
   ['Hallo', 0.5, 0.9],
   ['Welt.', 1.2, 1.6],
   ['Ähm,', 2.5, 3.1],
+  // A section may hold 28 seconds.
+  ['das', 27.7, 28.3],
   ['Mist!', 30.2, 30.7],
 ] as const;
 
@@ -63,7 +65,7 @@ test('sentences become cues, and the words stay known', async () => {
   expect(cues).toMatchObject({ ok: true });
   expect((cues as { wert: { text: string }[] }).wert.map(({ text }) => text).join(' ')).toContain('Hallo');
   const { wert } = (await rechnen('wortanalyse', 'nochmal')) as { wert: { woerter: unknown[] } };
-  expect(wert.woerter).toHaveLength(4);
+  expect(wert.woerter).toHaveLength(GESPROCHEN.length);
 });
 
 test('the pieces of a cut recording are recognised in one go, each word behind the one before', async () => {

@@ -78,27 +78,30 @@ test('each sentence comes once and whole, without pauses and slips, and the fram
   for (const rolle of new Set(TAKES.map((take) => take.rolle))) {
     dialog.antworten('oeffnen', TAKES.filter((take) => take.rolle === rolle).map(aufnehmen));
     await seite.getByRole('button', { name: `${rolle}: Dateien wählen` }).click();
-    await seite.getByRole('region', { name: rolle, exact: true }).getByText('in der Rolle').waitFor({timeout:280000});
+    await seite
+      .getByRole('region', { name: rolle, exact: true })
+      .getByText('in der Rolle')
+      .waitFor({ timeout: 280000 });
   }
   const laenge = seite.getByRole('textbox', { name: 'Länge in Sekunden' });
   await laenge.fill('8');
   await laenge.press('Enter');
   await seite.getByRole('button', { name: 'Mit Velmi generieren' }).click();
-  await seite.getByText('2 Ads erstellt').waitFor({timeout:280000});
+  await seite.getByText('2 Ads erstellt').waitFor({ timeout: 280000 });
   await seite.getByRole('button', { name: 'Einstellungen ändern' }).click();
   await seite.getByRole('button', { name: 'Mit Velmi generieren' }).click();
-  await seite.getByText('Velmi arbeitet').waitFor({timeout:280000});
-  await seite.getByText('2 Ads erstellt').waitFor({timeout:280000});
-  await seite.getByText('2 Anzeigen zum Ansehen.').waitFor({timeout:280000});
-  await seite.getByText('„IMG_5.mp4" ist quer aufgenommen').first().waitFor({timeout:280000});
-  await seite.getByText('Genommen ist der spätere Versuch.').first().waitFor({timeout:280000});
+  await seite.getByText('Velmi arbeitet').waitFor({ timeout: 280000 });
+  await seite.getByText('2 Ads erstellt').waitFor({ timeout: 280000 });
+  await seite.getByText('2 Anzeigen zum Ansehen.').waitFor({ timeout: 280000 });
+  await seite.getByText('„IMG_5.mp4" ist quer aufgenommen').first().waitFor({ timeout: 280000 });
+  await seite.getByText('Genommen ist der spätere Versuch.').first().waitFor({ timeout: 280000 });
 
   const ordner = join(velmo.ordner, 'Videos');
   dialog.antworten('ordner', ordner);
   await seite.getByText('Alle auswählen').click();
   await seite.getByRole('button', { name: 'Ausgewählte exportieren' }).click();
   const filme = () => readdirSync(ordner).filter((name) => name.endsWith('.mp4'));
-  await expect.poll(() => filme().length,{timeout:280000}).toBe(2);
+  await expect.poll(() => filme().length, { timeout: 280000 }).toBe(2);
   const texte = await Promise.all(filme().map((name) => gehoert(join(ordner, name))));
   const rest = 'Der Stift schreibt sechs Stunden lang. Die Kappe hält dicht. Bestell ihn jetzt!';
   expect(texte.toSorted()).toEqual([`Kennst du das? ${rest}`, `Nie wieder suchen! ${rest}`]);

@@ -58,7 +58,7 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
               art="haupt"
               icon={Scissors}
               autoFocus
-              disabled={[...ergebnis.values()].every(
+              disabled={[...ergebnis.funde.values()].every(
                 ({ stuecke, szenen }) => !stuecke.length && !szenen.length,
               )}
               onClick={() => autoSchnittUebernehmen() && onClose()}
@@ -105,7 +105,7 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
       {laeuft && (
         <Laufanzeige bild={bild} rest="Je nach Länge dauert das ein paar Sekunden bis zu einer Minute." />
       )}
-      {fertig && <Schnittvorschau funde={ergebnis} />}
+      {fertig && <Schnittvorschau {...ergebnis} />}
       {fertig && bild.fehler && <Hinweis art="fehler">{bild.fehler}</Hinweis>}
       {clip && (phase === 'einstellen' || phase === 'fehler') && (
         <Schnitteinstellungen wahl={wahl} setze={(felder) => setWahl({ ...wahl, ...felder })} />

@@ -3,12 +3,13 @@ import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
 import { zurueckText } from '../../lib/zeitachse/nachruecken.ts';
 import { nurBehalten } from '../../lib/zeitachse/nurbehalten.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
+import { Hinweis } from '../../ui/Hinweis.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Schnittvorschau.module.css';
-import { behaltenesVon, type Schnittfund, type Schnittfunde } from './schnittsuche.ts';
+import { behaltenesVon, type Schnittfund, type Schnittfunde, type Schnittsuche } from './schnittsuche.ts';
 
 /** What the auto-cut would do to some clips, and to what lies beside them. */
-export function Schnittvorschau({ funde }: { funde: Schnittfunde }) {
+export function Schnittvorschau({ funde, ungelesen }: Schnittsuche) {
   const alle = [...funde.values()];
   const summe = (zahl: (fund: Schnittfund) => number) =>
     alle.reduce((bisher, fund) => bisher + zahl(fund), 0);
@@ -44,6 +45,11 @@ export function Schnittvorschau({ funde }: { funde: Schnittfunde }) {
           gefunden === 0 &&
           ' In diesem Clip wurde nichts als Pause erkannt — versuch die Schwelle weiter nach rechts.'}
       </p>
+      {ungelesen.map((satz) => (
+        <Hinweis key={satz} art="warnung">
+          {satz}
+        </Hinweis>
+      ))}
       <Spurfolgen funde={funde} />
       {pausen && <Pausennotiz pausen={pausen} />}
     </>
@@ -117,7 +123,7 @@ function Pausennotiz({ pausen }: { pausen: NonNullable<Schnittfund['pausen']> })
         <>
           Für diesen Clip liegt <b>kein Transkript</b> vor. Geschnitten wird nur nach Lautstärke; ein leise
           ausklingendes Wort kann dabei angeschnitten werden. Wer das ausschließen will, lässt vorher
-          Untertitel oder Füllwörter laufen — dann sind die Wortzeiten da und werden hier benutzt.
+          Füllwörter laufen — dann sind die Wortzeiten da und werden hier benutzt.
         </>
       )}
       {grund && (

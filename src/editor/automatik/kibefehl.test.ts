@@ -63,7 +63,9 @@ test('a clip that can’t be searched costs the others nothing; a step that fail
   };
   await befehl('Entferne alle Pausen und erkenne die Beats');
   expect(clips()).toHaveLength(5);
-  expect(befehlsprotokoll.getState().map(({ gelungen }) => gelungen)).toEqual([true, false]);
+  const [pausen, beats] = befehlsprotokoll.getState();
+  expect([pausen!.gelungen, beats!.gelungen]).toEqual([true, false]);
+  expect(pausen!.text).toBe('4,0 s Pausen entfernt. „v" bleibt, wie es ist: Die Datei fehlt.');
   expect(editorStore.getState().statusMessage).toBe(
     'KI-Befehl erledigt: Pausen entfernen · Nicht gelungen: Beats erkennen',
   );

@@ -104,22 +104,27 @@ async function pausenEntfernen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promis
   );
   if (!ziele.length) throw new Error('Kein Clip mit Ton gefunden.');
   const schritt = lauf('Das Entfernen der Pausen', ziele);
-  const funde = await clipsDurchsuchen(ziele, SCHNITTWAHL, arbeit, sucheIn('Pausen', ziele.length));
-  if (!behaltenesVon(funde).size) return 'Keine Pausen gefunden.';
+  const { funde, ungelesen } = await clipsDurchsuchen(
+    ziele,
+    SCHNITTWAHL,
+    arbeit,
+    sucheIn('Pausen', ziele.length),
+  );
+  if (!behaltenesVon(funde).size) return ['Keine Pausen gefunden.', ...ungelesen].join(' ');
   let entfernt = 0;
   alle.schreiben(schritt, (clipIds) => {
     const behaltenes = behaltenesVon([...funde].filter(([id]) => clipIds.includes(id)));
     for (const id of behaltenes.keys()) entfernt += funde.get(id)!.alt - funde.get(id)!.neu;
     editorStore.getState().autoStueckeFuerAlle(behaltenes);
   });
-  return `${dauerSek(entfernt)} Pausen entfernt.`;
+  return [`${dauerSek(entfernt)} Pausen entfernt.`, ...ungelesen].join(' ');
 }
 
 async function szenenTrennen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promise<string> {
   const ziele = alle.passend(({ kind }) => kind === 'video');
   const schritt = lauf('Das Trennen der Szenen', ziele);
   const wahl = { ...SCHNITTWAHL, pausen: false, szenen: true };
-  const funde = await clipsDurchsuchen(ziele, wahl, arbeit, sucheIn('Szenen', ziele.length));
+  const { funde, ungelesen } = await clipsDurchsuchen(ziele, wahl, arbeit, sucheIn('Szenen', ziele.length));
   const szenen = new Map(
     ziele.map(({ clip }) => [
       clip.id,
@@ -128,7 +133,8 @@ async function szenenTrennen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promise<
       ),
     ]),
   );
-  if (![...szenen.values()].some(({ length }) => length)) return 'Keine Szenenwechsel gefunden.';
+  if (![...szenen.values()].some(({ length }) => length))
+    return ['Keine Szenenwechsel gefunden.', ...ungelesen].join(' ');
   let schnitte = 0;
   alle.schreiben(schritt, (clipIds) => {
     for (const id of clipIds) {
@@ -136,7 +142,7 @@ async function szenenTrennen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promise<
       if (zeiten.length) schnitte += editorStore.getState().autoSzenenTrennen(id, zeiten) ?? 0;
     }
   });
-  return `${schnitte} Szenenwechsel geschnitten.`;
+  return [`${schnitte} Szenenwechsel geschnitten.`, ...ungelesen].join(' ');
 }
 
 async function formatUmstellen(

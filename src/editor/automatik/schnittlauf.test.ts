@@ -21,7 +21,7 @@ function gefunden(felder: Partial<Schnittfund>): void {
   const fund = { wahl: SCHNITTWAHL, bereich, stuecke: [bereich], pausen: null, fuell: [], szenen: [] };
   schnittlauf.setState({
     phase: 'ergebnis',
-    ergebnis: new Map([[clipId, { ...fund, alt: 10, neu: 10, ...felder }]]),
+    ergebnis: { funde: new Map([[clipId, { ...fund, alt: 10, neu: 10, ...felder }]]), ungelesen: [] },
   });
 }
 const stuecke = [

@@ -7,12 +7,13 @@ import {
   behaltenesVon,
   clipsDurchsuchen,
   type Schnittfunde,
+  type Schnittsuche,
   type Schnittwahl,
   schneidet,
 } from './schnittsuche.ts';
 
 /** What the auto-cut is at. */
-export const schnittlauf = laufplatz<Schnittfunde>();
+export const schnittlauf = laufplatz<Schnittsuche>();
 
 const VERALTET =
   'Der Clip hat sich seit der Analyse geändert - eine andere Datei, ein anderer Schnitt oder eine andere Zeitachse. Bitte noch einmal analysieren.';
@@ -25,7 +26,7 @@ function grundFuer(clipId: string): string {
 
 /** A run over some clips, for their analysis and the cut that comes of it. */
 export const schnittBeginnen = (clipIds: readonly string[]) =>
-  laufBeginnen<Schnittfunde>({
+  laufBeginnen<Schnittsuche>({
     was: 'Der Auto-Schnitt',
     clipIds,
     verworfen: () => grundFuer(clipIds[0]!),
@@ -90,6 +91,7 @@ function schneiden(funde: Schnittfunde): void {
 export function autoSchnittUebernehmen(): boolean {
   const { lauf, ergebnis } = schnittlauf.getState();
   if (!lauf || !ergebnis) return false;
-  return lauf.schreiben((clipIds) => schneiden(new Map([...ergebnis].filter(([id]) => clipIds.includes(id)))))
-    .ok;
+  return lauf.schreiben((clipIds) =>
+    schneiden(new Map([...ergebnis.funde].filter(([id]) => clipIds.includes(id)))),
+  ).ok;
 }

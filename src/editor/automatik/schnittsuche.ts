@@ -6,6 +6,7 @@ import { stueckeOhnePausen } from '../../lib/medien/stuecke.ts';
 import type { Behaltstueck } from '../../lib/medien/typen.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
+import { DATEI_FEHLT } from '../../lib/shorts/fehler.ts';
 import type { Fuellstelle } from '../../lib/sprache/fuellstellen.ts';
 import type { Pausenbefund } from '../../lib/sprache/pausen.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
@@ -86,6 +87,13 @@ async function szenenFinden(
 /** What was found in each of some clips, by their ids. */
 export type Schnittfunde = ReadonlyMap<string, Schnittfund>;
 
+/** What a search of several clips has come to. */
+export interface Schnittsuche {
+  funde: Schnittfunde;
+  /** For each file that couldn't be searched a sentence with the reason. */
+  ungelesen: readonly string[];
+}
+
 /** A clip with its file. */
 export interface Schnittziel {
   clip: Clip;
@@ -162,6 +170,22 @@ async function clipDurchsuchen(
     ? await szenenFinden(datei, clip, wahl, teil('Datei wird geöffnet…').melden)
     : [];
   const { ueberRauschen, minPause, luft, staerke } = wahl;
+  // Heard first: pauses keep away from the words that are known.
+  const gefunden = wahl.fuellwoerter
+    ? await fuellwoerterFinden(
+        datei,
+        clip.in,
+        clip.out,
+        { staerke, sprache: 'de' },
+        teil('Sucht Füllwörter (äh, ähm)…'),
+      ).catch((grund) => {
+        signal.throwIfAborted();
+        if (DATEI_FEHLT.test(fehlerworte(grund))) throw grund;
+        throw new Error(
+          `Die Füllwort-Suche braucht das Sprachmodell: ${fehlerworte(grund)} Pausen und Szenen gehen auch so: Schalte „Füllwörter entfernen" dafür aus.`,
+        );
+      })
+    : [];
   const eigene = selbst
     ? await pausenImClip(
         datei,
@@ -183,20 +207,6 @@ async function clipDurchsuchen(
         ),
       }
     : null;
-  const gefunden = wahl.fuellwoerter
-    ? await fuellwoerterFinden(
-        datei,
-        clip.in,
-        clip.out,
-        { staerke, sprache: 'de' },
-        teil('Sucht Füllwörter (äh, ähm)…'),
-      ).catch((grund) => {
-        signal.throwIfAborted();
-        throw new Error(
-          `Die Füllwort-Suche braucht das Sprachmodell: ${fehlerworte(grund)} Pausen und Szenen gehen auch so: Schalte „Füllwörter entfernen" dafür aus.`,
-        );
-      })
-    : [];
   const fuell = ohneZwischenrede(project, clip, gefunden, andere.clips);
 
   const stille = pausen?.pausen.map(({ von, bis }) => ({ start: von, ende: bis })) ?? [];
@@ -209,20 +219,20 @@ async function clipDurchsuchen(
 
 /**
  * Searches one clip of the open timeline after another; gives what it found by their ids. One that can't be read costs the
- * others nothing. `worte` names the work on one of several.
+ * others nothing, and is named. `worte` names the work on one of several.
  */
 export async function clipsDurchsuchen(
   ziele: readonly Schnittziel[],
   wahl: Schnittwahl,
   { signal, melden }: Arbeit<Laufschritt>,
   worte?: (name: string, nummer: number) => string,
-): Promise<Schnittfunde> {
+): Promise<Schnittsuche> {
   const andere = mitsprecher(
     ziele.map(({ clip }) => clip),
     wahl,
   );
   const funde = new Map<string, Schnittfund>();
-  const fehler: unknown[] = [];
+  const fehler = new Map<string, unknown>();
   for (const [i, ziel] of ziele.entries()) {
     const name = worte?.(ziel.medium.name, i + 1);
     const weiter = ({ text, prozent }: { text: string; prozent: number }) =>
@@ -234,10 +244,12 @@ export async function clipsDurchsuchen(
         await clipDurchsuchen(ziel, wahl, andere(ziel.clip), { signal, melden: weiter }),
       );
     } catch (grund) {
-      fehler.push(grund);
+      fehler.set(ziel.medium.name, grund);
     }
     signal.throwIfAborted();
   }
-  if (fehler.length && !funde.size) throw fehler[0];
-  return funde;
+  const [erster] = fehler.values();
+  if (fehler.size && !funde.size) throw erster;
+  const ungelesen = [...fehler].map(([name, grund]) => `„${name}" bleibt, wie es ist: ${fehlerworte(grund)}`);
+  return { funde, ungelesen };
 }

@@ -116,7 +116,7 @@ H1 Du sparst jeden Monat Geld.
 ## Hauptteil:
 1. Der Dauerauftrag läuft von allein.
 OK.
-CTA: Jetzt starten und sparen!`;
+CTA 1: Jetzt starten und sparen!`;
 
   test('has numbered lines with their roles', () => {
     expect(skriptLesen(SKRIPT)).toEqual([

@@ -38,7 +38,7 @@ const UEBERSCHRIFTEN: Readonly<Record<string, Skriptzeile['art']>> = {
 
 /** What stands before a line: a role with or without a number, or a number alone. */
 const VORSATZ =
-  /^(?:(h\d+|hooks?\s*\d*(?=[.:)\]]))|(cta)|(mainpart\s*\d*|hauptteil\s*\d*(?=[.:)\]]))|(\d+))([.:)\]]?)\s+/i;
+  /^(?:(h\d+|hooks?\s*\d*(?=[.:)\]]))|(cta\s*\d+(?=[.:)\]])|cta)|(mainpart\s*\d*|hauptteil\s*\d*(?=[.:)\]]))|(\d+))([.:)\]]?)\s+/i;
 
 /** A number without a mark is only a line's number where such numbers count on: "30 Euro sparst du" is a sentence. */
 function gezaehlte(zeilen: readonly string[]): Set<number> {

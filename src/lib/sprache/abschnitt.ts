@@ -7,6 +7,20 @@ export const inDateizeit = <T extends Zeitraum<'abschnitt'>>(
   anfang: Sekunden<'datei'>,
 ): Omit<T, 'von' | 'bis'> & Zeitraum<'datei'> => ({ ...rest, von: anfang + von, bis: anfang + bis });
 
+/** Ranges parted after so many seconds of them. */
+export function teilen<S extends Zeitraum<'datei'>>(stellen: readonly S[], sekunden: number): [S[], S[]] {
+  const [davor, danach]: [S[], S[]] = [[], []];
+  let frei = sekunden;
+  for (const stelle of stellen) {
+    const { von, bis } = stelle;
+    const grenze = Math.min(bis, von + Math.max(0, frei));
+    if (grenze - von > RUNDUNG) davor.push({ ...stelle, bis: grenze });
+    if (bis - grenze > RUNDUNG) danach.push({ ...stelle, von: grenze });
+    frei -= bis - von;
+  }
+  return [davor, danach];
+}
+
 /** Seconds that only rounding leaves of a range. */
 const RUNDUNG = 0.001;
 
