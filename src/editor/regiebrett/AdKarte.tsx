@@ -21,7 +21,7 @@ const VORSCHAUNOTIZ =
   'Vorschau: dieselben Ausschnitte, dieselbe Reihenfolge, dieselben Szenen und Untertiteltexte wie im Export. Noch nicht gleich: Schriftgestaltung, Überblendungen, Lautheit und der genaue Zoom.';
 
 /** The first ones tell what was decided for the user, such as a crop. */
-const HINWEISE = 2;
+const HINWEISE = 3;
 
 interface AdProps {
   eintrag: AdsPlan;
