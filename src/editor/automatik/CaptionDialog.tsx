@@ -39,7 +39,7 @@ export default function CaptionDialog({ onClose }: DialogProps) {
   const { size, color, vorlage, animation } = stilwahl;
   const { content: _, ...grundstil } = vorlageStil(stilvorlage(vorlage), width, height, '');
   const stil = { ...grundstil, ...(size && { size }), ...(color && { color }) };
-  const clips = sprechendeClips(projekt, auswahl);
+  const clips = useMemo(() => sprechendeClips(projekt, auswahl), [projekt, auswahl]);
   const { ergebnis } = bild;
   const zeilen = useMemo(() => ergebnis && zeilenJetzt(ergebnis, projekt), [ergebnis, projekt]);
 

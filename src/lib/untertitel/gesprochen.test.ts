@@ -87,10 +87,25 @@ it('captions come from clips that are heard: the selected ones, else those of th
   expect(ids('musik', 'stumm')).toEqual(['musik']);
 });
 
-it('where only microphones are heard, no captions come from the music beside them', () => {
-  const clips = [clip('rekorder', { trackId: 'a1', start: 0 }), clip('lied', { trackId: 'a2', start: 0 })];
-  const projekt: Projekt = { ...neuesProjekt('Film'), clips, assets: { a: medium('a', 'audio') } };
-  expect(sprechendeClips(projekt, []).map(({ id }) => id)).toEqual(['rekorder']);
+it('of two microphones one is heard, and no music beside them', () => {
+  const rede = Array.from({ length: 600 }, (_, i) =>
+    (Math.floor(i / 7) ** 3 * 7919) % 101 < 55 ? 0.8 : 0.01,
+  );
+  const peaks = { rekorder: rede, anstecker: rede.map((laut) => 0.5 * laut), lied: rede.map(() => 0.5) };
+  const assets = Object.fromEntries(
+    Object.entries(peaks).map(([id, peaks]) => [id, medium(id, 'audio', { duration: 20, peaks })]),
+  );
+  const ton = (id: string, trackId: string, felder: Partial<Clip> = {}) =>
+    clip(id, { assetId: id, trackId, start: 0, in: 0, out: 20, ...felder });
+  const neu = neuesProjekt('Film');
+  const tracks = [...neu.tracks, { ...neu.tracks.find(({ id }) => id === 'a1')!, id: 'a3', index: 2 }];
+  const ids = (...clips: Clip[]) => sprechendeClips({ tracks, assets, clips }, []).map(({ id }) => id);
+  const rekorder = ton('rekorder', 'a1');
+  expect(ids(ton('lied', 'a3'), ton('lied', 'a2'), ton('anstecker', 'a3', { out: 15 }), rekorder)).toEqual([
+    'rekorder',
+  ]);
+  // What only the other one has is heard, too.
+  expect(ids(ton('anstecker', 'a3'), { ...rekorder, out: 15 })).toContain('anstecker');
 });
 
 it('names are put right, also over the end of a line', () => {

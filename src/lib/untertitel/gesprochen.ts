@@ -1,12 +1,17 @@
 import { bereicheOhne } from '../medien/stuecke.ts';
 import type { Zeitraum } from '../projekt/plantypen.ts';
-import type { Clip, Projekt, Spur, Untertitelzeile } from '../projekt/typen.ts';
+import type { Clip, Projekt, Untertitelzeile } from '../projekt/typen.ts';
 import type { Hoerbereich } from '../sprache/hoerbereiche.ts';
 import { ohneWiederholung, type Sprachzeile } from '../sprache/zeilen.ts';
+import { clipDauer } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
+import { klingtNachRede } from '../ton/rede.ts';
 import { istHoerbar } from '../ton/stumm.ts';
+import { bezugSuche } from '../zeitachse/bezug.ts';
 import { jeSpur } from '../zeitachse/jespur.ts';
 import { istMusikspur } from '../zeitachse/masse.ts';
+import { ueberschneidungSuche } from '../zeitachse/ueberschneidung.ts';
+import { clipSpanne } from '../zeitachse/zeitkarte.ts';
 
 /** What is said in a film. It keeps where its files say it, so that it stays with its words until it is inserted. */
 export interface Redezeile extends Pick<Sprachzeile, 'text' | 'sprache'> {
@@ -19,9 +24,33 @@ const UNHOERBAR = 0.01;
 /** Seconds of film below which the rest of a line says nothing, and a gap in it parts nothing. */
 const KUERZESTER_REST = 0.15;
 
+/** Without the microphones that hear what another one has heard already, all through: each would understand it differently. */
+function jedesEinmal(clips: readonly Clip[], projekt: Pick<Projekt, 'assets'>): Clip[] {
+  const jeDatei = jeSpur(clips, ({ assetId }) => assetId ?? '');
+  const dauer = new Map(
+    Array.from(jeDatei, ([id, stuecke]) => [
+      id,
+      stuecke.reduce((summe, eines) => summe + clipDauer(eines), 0),
+    ]),
+  );
+  const umfang = ({ assetId }: Clip) => dauer.get(assetId ?? '')!;
+  const bezug = bezugSuche(projekt);
+  const zugleich = ueberschneidungSuche(clips.map((clip) => ({ clip, ...clipSpanne(clip) })));
+  const gehoerte = new Set<Clip>();
+  for (const clip of clips.toSorted((a, b) => umfang(b) - umfang(a))) {
+    const { start: von, ende: bis } = clipSpanne(clip);
+    const andere = zugleich({ start: von, ende: bis }).filter(
+      (anderer) => gehoerte.has(anderer.clip) && bezug(clip, anderer.clip) === 'gleich',
+    );
+    const schon = andere.map(({ start, ende }) => ({ von: start, bis: ende }));
+    if (bereicheOhne([{ von, bis }], schon).length) gehoerte.add(clip);
+  }
+  return clips.filter((clip) => gehoerte.has(clip));
+}
+
 /**
  * The clips whose speech becomes captions, by time: the selected ones that are heard, else those on video tracks, else
- * all but music.
+ * all but music. Of several that hear the same one is enough.
  */
 export function sprechendeClips(
   projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>,
@@ -29,16 +58,18 @@ export function sprechendeClips(
 ): Clip[] {
   const hoerbar = projekt.clips.filter(istHoerbar(projekt)).filter(({ volume }) => volume > UNHOERBAR);
   const gewaehlte = new Set(auswahl);
-  const auf = (gilt: (spur: Spur) => boolean) => {
-    const ids = new Set(projekt.tracks.filter(gilt).map(({ id }) => id));
-    return hoerbar.filter(({ trackId }) => ids.has(trackId));
+  const spuren = new Map(projekt.tracks.map((spur) => [spur.id, spur]));
+  const redet = ({ trackId, assetId }: Clip) => {
+    const medium = projekt.assets[assetId ?? ''];
+    // A noisy microphone sounds like music, but it belongs to a talk.
+    return !istMusikspur(spuren.get(trackId)!) && (medium?.aufnahme || klingtNachRede(medium) !== false);
   };
   const [erste = hoerbar] = [
     hoerbar.filter(({ id }) => gewaehlte.has(id)),
-    auf(({ kind }) => kind === 'video'),
-    auf((spur) => !istMusikspur(spur)),
+    hoerbar.filter(({ trackId }) => spuren.get(trackId)!.kind === 'video'),
+    hoerbar.filter(redet),
   ].filter((liste) => liste.length > 0);
-  return erste.toSorted((a, b) => a.start - b.start);
+  return jedesEinmal(erste, projekt).sort((a, b) => a.start - b.start);
 }
 
 /** The pieces of files that clips play, each once and in the order in which they are heard. */
