@@ -1,6 +1,6 @@
 import type { Wortzeit } from '../projekt/typen.ts';
 import type { Zeitbezug } from '../sekunden.ts';
-import { ZEILE_MAX_ZEICHEN } from '../untertitel/zeilen.ts';
+import { umbrechen, ZEILE_MAX_ZEICHEN } from '../untertitel/zeilen.ts';
 
 /** A word or a line of recognised speech; unless something else is said, where it lies in its file. */
 export interface Sprachzeile<A extends Zeitbezug = 'datei'> extends Wortzeit<A> {
@@ -59,21 +59,20 @@ export function ohneWiederholung<A extends Zeitbezug, Z extends Sprachzeile<A>>(
   return behalten.map(({ zeile }) => zeile);
 }
 
-/** Breaks a text where a line is full, and after a sentence that fills a good part of it. */
-function umbrechen(text: string, maxZeichen: number): string[] {
-  const zeilen: string[] = [];
-  let jetzt = '';
-  const weiter = () => {
-    if (jetzt) zeilen.push(jetzt);
-    jetzt = '';
-  };
+/** The lines of a text: a sentence that fills a good part of one ends it. */
+function textzeilen(text: string, maxZeichen: number): string[] {
+  const teile: { text: string }[][] = [[]];
+  let laenge = 0;
   for (const wort of text.split(' ')) {
-    if (jetzt && jetzt.length + 1 + wort.length > maxZeichen) weiter();
-    jetzt += jetzt ? ` ${wort}` : wort;
-    if (SATZENDE.test(wort) && jetzt.length > 0.4 * maxZeichen) weiter();
+    teile.at(-1)!.push({ text: wort });
+    laenge += wort.length + 1;
+    if (!SATZENDE.test(wort) || laenge <= 0.4 * maxZeichen) continue;
+    teile.push([]);
+    laenge = 0;
   }
-  weiter();
-  return zeilen;
+  return teile
+    .flatMap((worte) => umbrechen(worte, maxZeichen))
+    .map((worte) => worte.map((wort) => wort.text).join(' '));
 }
 
 /** Cues that fit: long ones are split, and their time is shared by length. */
@@ -87,7 +86,7 @@ export function zusammenfassen<A extends Zeitbezug>(
     const dauer = Math.max(0.5, bis - von);
     if (!text) return [];
     if (text.length <= maxZeichen && dauer <= laengste) return [{ ...rest, von, bis, text }];
-    const teile = umbrechen(text, maxZeichen);
+    const teile = textzeilen(text, maxZeichen);
     const zeichen = teile.reduce((summe, teil) => summe + teil.length, 0);
     let start = von;
     return teile.map((teil) => {

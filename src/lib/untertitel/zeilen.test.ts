@@ -24,9 +24,11 @@ it.each([
     erwartet: ['Ja und', 'nein'],
   },
   {
-    ende: 'where the next word no longer fits',
-    worte: [wort('a'.repeat(20), 0, 1), wort('b'.repeat(21), 1, 2), wort('c', 2, 3)],
-    erwartet: [`${'a'.repeat(20)} ${'b'.repeat(21)}`, 'c'],
+    ende: 'where it is full, and leaves the next one as much',
+    worte: [...'Dein Brett ist nach nur einem einzigen Jahr krumm?'.split(' ')].map((text, i) =>
+      wort(text, i, i + 1),
+    ),
+    erwartet: ['Dein Brett ist nach nur', 'einem einzigen Jahr krumm?'],
   },
   {
     ende: 'without blanks before punctuation',

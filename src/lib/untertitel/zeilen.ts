@@ -31,32 +31,52 @@ export function textZuZeilen(
     });
 }
 
+const verbunden = (worte: readonly { text: string }[]) => worte.map((wort) => wort.text).join(' ');
+
+/** Breaks words into as few lines as they need, all about equally long: no word is left to a line of its own. */
+export function umbrechen<W extends { text: string }>(worte: readonly W[], maxZeichen: number): W[][] {
+  const gefuellt = (grenze: number) => {
+    const zeilen: W[][] = [];
+    for (const wort of worte) {
+      const zeile = zeilen.at(-1);
+      if (zeile && verbunden([...zeile, wort]).length <= grenze) zeile.push(wort);
+      else zeilen.push([wort]);
+    }
+    return zeilen;
+  };
+  const wenigste = gefuellt(maxZeichen).length;
+  let [zuKurz, reicht] = [0, maxZeichen];
+  while (reicht - zuKurz > 1) {
+    const mitte = (zuKurz + reicht) >> 1;
+    if (gefuellt(mitte).length > wenigste) zuKurz = mitte;
+    else reicht = mitte;
+  }
+  return gefuellt(reicht);
+}
+
 /** Joins timed words into cues that end with a sentence, before a pause or where the line is full. */
 export function woerterZuZeilen<A extends Zeitbezug>(
   woerter: readonly Wortzeit<A>[],
   maxZeichen: number = ZEILE_MAX_ZEICHEN,
 ): Untertitelzeile<A>[] {
   const gruppen: Wortzeit<A>[][] = [];
-  let voll = true;
+  let zuEnde = true;
   woerter.forEach((wort, i) => {
-    if (voll) gruppen.push([]);
-    const gruppe = gruppen.at(-1)!;
-    gruppe.push({ ...wort });
+    if (zuEnde) gruppen.push([]);
+    gruppen.at(-1)!.push({ ...wort });
     const danach = woerter[i + 1];
-    voll =
-      /[.!?…]$/.test(wort.text.trim()) ||
-      (danach !== undefined &&
-        (danach.von - wort.bis >= ZEILE_LUECKE || verbunden([...gruppe, danach]).length > maxZeichen));
+    zuEnde =
+      /[.!?…]$/.test(wort.text.trim()) || (danach !== undefined && danach.von - wort.bis >= ZEILE_LUECKE);
   });
-  return gruppen.map((worte) => ({
-    start: worte[0]!.von,
-    ende: worte.at(-1)!.bis,
-    text: verbunden(worte).replace(/\s+([.,!?;:…])/g, '$1'),
-    worte,
-  }));
+  return gruppen
+    .flatMap((gruppe) => umbrechen(gruppe, maxZeichen))
+    .map((worte) => ({
+      start: worte[0]!.von,
+      ende: worte.at(-1)!.bis,
+      text: verbunden(worte).replace(/\s+([.,!?;:…])/g, '$1'),
+      worte,
+    }));
 }
-
-const verbunden = (worte: readonly { text: string }[]) => worte.map((wort) => wort.text).join(' ');
 
 /** The words of a cue with times that count from its start, as a text clip keeps them. */
 export function worteRelativ<A extends Zeitbezug>({
