@@ -35,8 +35,8 @@ export interface Auswertungswunsch<T> {
   /** Starts it again. */
   fn: () => unknown;
   arbeit: (quelle: Studioquelle, arbeit: Arbeit<string>) => Promise<T>;
-  /** Takes the result over, if the recording is still what it was. */
-  schreiben: (ergebnis: T, quelle: Studioquelle) => void;
+  /** Takes the result over, if the recording is still what it was; `hier` tells whether its timeline is still open. */
+  schreiben: (ergebnis: T, quelle: Studioquelle, hier: boolean) => void;
 }
 
 export async function auswerten<T>({ art, was, text, fn, arbeit, schreiben }: Auswertungswunsch<T>) {
@@ -66,7 +66,7 @@ export async function auswerten<T>({ art, was, text, fn, arbeit, schreiben }: Au
     if (!auswertung.getState().fehler) fehlerMelden('abbruch', art);
   } else if ('grund' in ausgang) grundMelden(ausgang.grund, art);
   else {
-    const geschrieben = lauf.schreiben(() => schreiben(ausgang.wert, quelle));
+    const geschrieben = lauf.schreiben(() => schreiben(ausgang.wert, quelle, !lauf.woanders()));
     if (!geschrieben.ok) fehlerMelden('allgemein', null, geschrieben.fehler);
   }
 }

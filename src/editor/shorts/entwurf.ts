@@ -14,6 +14,7 @@ import type {
 } from '../../lib/shorts/typen.ts';
 import type { Zone } from '../../lib/shorts/zone.ts';
 import { editorStore } from '../store/store.ts';
+import { gewohnheitLesen } from './gewohnheit.ts';
 
 /** What the studio knows about the recording from which it makes shorts. */
 interface Quellentwurf {
@@ -83,8 +84,8 @@ const OHNE_QUELLE: Quellentwurf = {
 
 export const shortsStore = createStore<ShortsEntwurf>()(() => ({
   ...OHNE_QUELLE,
+  ...gewohnheitLesen(),
   ansicht: 'quelle',
-  layout: 'solo',
   rahmenArt: 'voll',
   abstand: 0.01,
   fuellen: true,
@@ -95,10 +96,6 @@ export const shortsStore = createStore<ShortsEntwurf>()(() => ({
   kacheln: null,
   kachelWahl: 0,
   kachelSeite: 'frei',
-  maxDauer: 60,
-  anzahl: 3,
-  hlUntertitel: false,
-  hlGuete: 'schnell',
   hlInhalt: true,
   hlAuftrag: '',
   hlSprachmodell: false,

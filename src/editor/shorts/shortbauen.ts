@@ -62,6 +62,7 @@ export async function shortPlanen(
   const plan = shortBauplanBauen({
     ...{ von: abschnitt.von, bis: abschnitt.bis, quelle: fest, ziel, layout, rahmenArt, abstand, zonen },
     ...{ bahnen: zonen.map((_, i) => bahnen[i] ?? null), kacheln, herkunft: abschnitt.warum ?? '' },
+    textAnNaht: true,
   });
   const clips = shortsClips(stueck, {
     ...{ layout, zonen, abstand, fuellen, rahmenArt, bahnen },

@@ -27,6 +27,7 @@ import { editorStore } from '../store/store.ts';
 import { abschnitteWaehlen, hoechstensLang } from './abschnittwahl.ts';
 import { auftragFuehren, auftragStore, shortslaufplatz } from './auftrag.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { gewohnheitMerken } from './gewohnheit.ts';
 import { type Hoerort, hoeren, hoerortVon, mitBegleitung } from './hoeren.ts';
 import { laufQuelle, type Studioquelle, studioquelle, studiozonen } from './quelle.ts';
 import { shortPlanen, shortUntertiteln, textWarnungen } from './shortbauen.ts';
@@ -146,6 +147,7 @@ export async function shortsLaufStarten(): Promise<void> {
   });
   lauf.signal.addEventListener('abort', () => auftragFuehren(auftrag.id, abgebrochen), { once: true });
   auftragStore.setState({ auftrag });
+  gewohnheitMerken(shortsStore.getState());
   setShortsEntwurf({ fehler: null, hinweis: null });
 
   await lauf.tun(async ({ signal, melden }) => {

@@ -42,7 +42,7 @@ export const fensterAutomatischSetzen = (): Promise<void> =>
       if (punkte.length) return punkte;
       throw new Auswertungsgrund('leer', 'Keine klare Bewegung gefunden – Fenster von Hand setzen.');
     },
-    schreiben(punkte, { gruppe, groesse, rahmen }) {
+    schreiben(punkte, { gruppe, groesse, rahmen }, hier) {
       const { layout, zonen, abstand, rahmenArt, folgen } = shortsStore.getState();
       const anzahl = layoutVon(layout).zonen;
       const seiten = kachelSeiten({ layout, abstand, rahmenArt, rahmen });
@@ -56,7 +56,7 @@ export const fensterAutomatischSetzen = (): Promise<void> =>
             ? 'Nur eine bewegte Stelle gefunden – zweites Fenster bitte von Hand setzen.'
             : 'Fenster auf die bewegten Stellen gesetzt. Nachschieben geht jederzeit.',
       });
-      if (gruppe.length) void layoutAnwenden();
+      if (hier && gruppe.length) void layoutAnwenden();
     },
   });
 

@@ -24,11 +24,11 @@ test.each<[string, number, number, Vorlagenname | null, string]>([
   expect(`${wahl.vorlage} ${film.width}×${film.height} ${film.fps} fps`).toBe(soll);
 });
 
-test('a film is called after its timeline or project, and never by a path', () => {
+test('a film is called after its project and timeline, and never by a path', () => {
   const projekt = hauptSequenzSichern(neuesProjekt('Über uns'));
   expect(exportname('', projekt)).toBe('Über uns');
   const [haupt] = projekt.sequenzen;
-  expect(exportname('', { ...projekt, sequenzen: [{ ...haupt!, name: 'Kurz 1' }] })).toBe('Kurz 1');
+  expect(exportname('', { ...projekt, sequenzen: [{ ...haupt!, name: 'Kurz 1' }] })).toBe('Über uns Kurz 1');
   expect(exportname('clip.MP4', projekt)).toBe('clip');
   expect(exportname('../../a:b', projekt)).toBe('_.._a_b');
 });

@@ -1,5 +1,6 @@
 import { alsDateiname } from '../medien/dateiname.ts';
 import { ohneEndung } from '../medien/pfad.ts';
+import { UNBENANNT } from '../projekt/neu.ts';
 import type { Projekt, Projekteinstellungen } from '../projekt/typen.ts';
 import { untertitelSrt, untertitelspuren } from '../untertitel/srt.ts';
 import { spurKuerzel } from '../zeitachse/masse.ts';
@@ -134,9 +135,12 @@ export const einfacherName = (name: string): string =>
 /** The file name that an export has until the user gives it another, without its ending. */
 export function vorgabename(projekt: Projekt): string {
   const offene = offenerEintrag(projekt)?.name;
-  // Every project begins with a timeline of that name, and their films would replace each other.
-  const eigener = offene === HAUPT_NAME ? '' : offene;
-  return alsDateiname(eigener || projekt.name, { ersatz: '_' }) || 'Export';
+  // Timelines are called the same in many projects, whose films would replace each other.
+  const namen = [
+    projekt.name === UNBENANNT && offene ? '' : projekt.name,
+    offene === HAUPT_NAME ? '' : offene,
+  ];
+  return alsDateiname(namen.filter(Boolean).join(' '), { ersatz: '_' }) || 'Export';
 }
 
 /** The typed file name without its ending, and without what no file name can have. */

@@ -84,6 +84,8 @@ describe('a plan', () => {
 
   test.each([
     ['over the picture where it fills the frame', {}, 0.82, []],
+    ['between two people, and not over the mouth of one', { textAnNaht: true }, 0.5, []],
+    ['at the bottom of a large screen', { textAnNaht: true, layout: 'bildschirm' }, 0.82, []],
     ['under it where there is room', { layout: 'solo', kacheln: [{ x: 0, y: 0, b: 1, h: 0.7 }] }, 0.79, []],
     [
       'over it where too little room is left',

@@ -12,6 +12,8 @@ import type { Zone } from './zone.ts';
 const SCHRIFT_ANTEIL = 0.045;
 /** Less room than this is none for a line. */
 const TEXTZONE_MIN = 0.06;
+/** Height of the text that lies over the picture. */
+const UEBER_BILD = 0.12;
 const GENAU = 0.001;
 
 export type Bauplanwiderspruch =
@@ -37,9 +39,11 @@ export interface Bauplaneingabe {
   herkunft?: string;
   untertitel?: readonly Untertitelzeile<'datei'>[];
   schriftAnteil?: number;
+  /** Text that must lie over the picture may go between two rows of tiles. */
+  textAnNaht?: boolean;
 }
 
-export interface ShortBauplan extends Required<Omit<Bauplaneingabe, 'abstand' | 'kacheln'>> {
+export interface ShortBauplan extends Required<Omit<Bauplaneingabe, 'abstand' | 'kacheln' | 'textAnNaht'>> {
   dauer: number;
   kacheln: Kachel[];
   /** Where text covers nothing. */
@@ -68,12 +72,20 @@ const gerundet = (zahl: number) => Math.round(zahl * 1000) / 1000;
 const drinnen = ({ x, y, b, h }: Rechteck) =>
   x >= -GENAU && y >= -GENAU && x + b <= 1 + GENAU && y + h <= 1 + GENAU;
 
+/** Where the rows of tiles meet in the middle of the frame: text there covers no face. Null where they don't. */
+function mittelnaht(kacheln: readonly Rechteck[]): number | null {
+  const reihe = kacheln.map(({ y, h }) => y + h).filter((ende) => ende > 0.4 && ende < 0.6);
+  const oben = Math.max(...reihe);
+  const unten = Math.min(...kacheln.filter(({ y }) => y >= oben - GENAU).map(({ y }) => y));
+  const getrennt = kacheln.every(({ y, h }) => y + h <= oben + GENAU || y >= unten - GENAU);
+  return reihe.length && unten < 0.6 && getrennt ? (oben + unten) / 2 : null;
+}
+
 /** The room for text: under the tiles, or over the picture where none is left. */
-export function textzoneFinden(kacheln: readonly Rechteck[]): {
-  zone: Rechteck;
-  frei: number;
-  ueberBild: boolean;
-} {
+export function textzoneFinden(
+  kacheln: readonly Rechteck[],
+  anNaht = false,
+): { zone: Rechteck; frei: number; ueberBild: boolean } {
   const zone = (y: number, h: number) => ({
     x: TEXT_RAND,
     y: gerundet(y),
@@ -84,8 +96,9 @@ export function textzoneFinden(kacheln: readonly Rechteck[]): {
   const ende = kacheln.length ? Math.max(...kacheln.map(({ y, h }) => y + h)) : TEXT_RAND;
   const frei = gerundet(Math.max(0, unten - ende));
   if (frei >= TEXTZONE_MIN) return { zone: zone(ende, frei), frei, ueberBild: false };
-  const hoehe = Math.max(TEXTZONE_MIN, 0.12);
-  return { zone: zone(unten - hoehe, hoehe), frei, ueberBild: true };
+  const naht = anNaht ? mittelnaht(kacheln) : null;
+  const beginn = naht === null ? unten - UEBER_BILD : naht - UEBER_BILD / 2;
+  return { zone: zone(beginn, UEBER_BILD), frei, ueberBild: true };
 }
 
 export function shortBauplanBauen(eingabe: Bauplaneingabe): ShortBauplan {
@@ -126,7 +139,7 @@ export function shortBauplanBauen(eingabe: Bauplaneingabe): ShortBauplan {
   const wandernd = bahnen.filter(Boolean).length;
   if (wandernd) begruendung.push(`${wandernd} Ausschnitt(e) wandern mit dem Motiv mit.`);
 
-  const { zone: textzone, frei, ueberBild } = textzoneFinden(kacheln);
+  const { zone: textzone, frei, ueberBild } = textzoneFinden(kacheln, eingabe.textAnNaht);
   if (ueberBild && frei > GENAU)
     melden(
       'textzoneKnapp',

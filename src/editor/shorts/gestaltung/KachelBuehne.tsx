@@ -110,8 +110,12 @@ export function KachelBuehne({ quelle }: { quelle: Studioquelle }) {
             </button>
             {i === gewaehlt &&
               GRIFFE.map((griff) => (
-                <span
+                <button
                   key={griff}
+                  type="button"
+                  // The arrow keys move the tile, and fields beside it take its size.
+                  tabIndex={-1}
+                  aria-label={`Kachel ${i + 1} Größe ändern, ${KACHEL_GRIFFE[griff].name}`}
                   className={styles.griff}
                   data-griff={griff}
                   onPointerDown={(druck) => ziehen(druck, i, griff)}

@@ -213,6 +213,9 @@ function Fuss({ quelle, entwurf }: Teilprops) {
   const kann = entwurf.layout !== 'wechsel' || entwurf.abschnitte;
   return (
     <div className={styles.fuss}>
+      {(gebaut || offen) && !kann && (
+        <Hinweis>Für dieses Layout braucht es erst die Wechsel: oben „Wechsel suchen".</Hinweis>
+      )}
       {gebaut && (
         <>
           <Knopf groesse="klein" onClick={shortsAufloesen}>

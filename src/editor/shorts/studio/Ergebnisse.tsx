@@ -87,18 +87,22 @@ function ShortErgebnisKarte({ seq }: { seq: Sequenz }) {
             eintraege={[
               {
                 text: 'In Timeline übernehmen',
+                tipp: 'Die Clips dieses Shorts hinter allem Bestehenden einfügen',
                 tun: () => shortUebernehmenIn(seq.id, 'ende'),
               },
               {
                 text: 'Am Abspielkopf',
+                tipp: 'Ab dem Abspielkopf einfügen — vorhandene Clips bleiben, notfalls auf neuen Spuren',
                 tun: () => shortUebernehmenIn(seq.id, 'abspielkopf'),
               },
               {
                 text: 'Auf neuen Spuren',
+                tipp: 'Auf eigenen, neuen Spuren ab dem Abspielkopf einfügen',
                 tun: () => shortUebernehmenIn(seq.id, 'neueSpur'),
               },
               {
                 text: 'Als neues Projekt öffnen',
+                tipp: 'Diesen Short als eigenes, noch nicht gespeichertes Projekt öffnen',
                 tun: () => shortAlsProjektOeffnen(seq.id),
               },
             ]}

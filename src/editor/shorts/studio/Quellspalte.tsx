@@ -173,7 +173,7 @@ function Listeninhalt({ project, shorts }: { project: Projekt; shorts: readonly 
     <Leerzustand
       icon={Film}
       titel="Noch kein Short erstellt."
-      text="Stell rechts Länge und Format ein und drück „Shorts erstellen“ – oder lass hier Vorschläge suchen. Aus jedem Short wird eine eigene Zeitachse; dein langes Projekt bleibt, wie es ist."
+      text='Stell rechts Länge und Format ein und drück „Shorts erstellen" – oder lass hier Vorschläge suchen. Aus jedem Short wird eine eigene Zeitachse; dein langes Projekt bleibt, wie es ist.'
     />
   );
 }
@@ -186,7 +186,7 @@ function Vorschlaege() {
     return (
       <Leerzustand
         titel="Noch keine Vorschläge."
-        text="„Vorschläge suchen“ hört den Ton durch und schlägt die lebhaftesten Stellen vor. Gemessen werden Lautstärke und Dynamik – das ist keine Vorhersage, ob ein Short gut läuft."
+        text='„Vorschläge suchen" hört den Ton durch und schlägt die lebhaftesten Stellen vor. Gemessen werden Lautstärke und Dynamik – das ist keine Vorhersage, ob ein Short gut läuft.'
       >
         <Knopf disabled={!quelle} onClick={highlightsSuchen}>
           Vorschläge suchen
@@ -249,7 +249,7 @@ function Vorschlaege() {
           Neu suchen
         </Knopf>
       </div>
-      <Hinweis>Aus jedem Haken entsteht rechts mit „Shorts erstellen“ ein eigener Short.</Hinweis>
+      <Hinweis>{'Aus jedem Haken entsteht rechts mit „Shorts erstellen" ein eigener Short.'}</Hinweis>
     </div>
   );
 }

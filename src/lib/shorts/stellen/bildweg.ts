@@ -78,7 +78,7 @@ export function abschnittTeilen(
   return grenzen.slice(1).map((bis, i) => ({ von: grenzen[i]!, bis, anSzene: abschnitt.anSzene && i === 0 }));
 }
 
-/** Joins what is too short with its neighbour, if they fit together; the rest of it goes. */
+/** Joins what is too short with what is before it, if they fit together; the rest of it goes. */
 export function abschnitteVerschmelzen(
   abschnitte: readonly Abschnitt[],
   minDauer: number,
@@ -87,8 +87,8 @@ export function abschnitteVerschmelzen(
   const neu: Abschnitt[] = [];
   for (const abschnitt of abschnitte) {
     const davor = neu.at(-1);
-    const kurz = laenge(abschnitt) < minDauer || (davor && laenge(davor) < minDauer);
-    if (davor && kurz && abschnitt.bis - davor.von <= maxDauer) davor.bis = abschnitt.bis;
+    if (davor && laenge(abschnitt) < minDauer && abschnitt.bis - davor.von <= maxDauer)
+      davor.bis = abschnitt.bis;
     else neu.push({ ...abschnitt });
   }
   return neu.filter((abschnitt) => laenge(abschnitt) >= minDauer);

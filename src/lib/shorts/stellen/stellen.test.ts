@@ -143,14 +143,14 @@ describe('the finder', () => {
   });
 });
 
-test('shots are cut into parts that are short enough, and joined where they are too short', () => {
+test('shots are cut into parts that are short enough, and joined where they are too short; each begins with a picture change', () => {
   const werte = Array.from({ length: 1200 }, (_, i) => Number(i !== 130 && i !== 700));
   const teile = abschnittTeilen({ von: 0, bis: 300, anSzene: true }, { fps: 4, werte }, 0, 60, 8);
   expect(teile).toHaveLength(5);
   expect(Math.max(...teile.map(({ von, bis }) => bis - von))).toBeLessThanOrEqual(60);
   const kurz = [0, 2, 20, 23, 90].map((von, i, alle) => ({ von, bis: alle[i + 1] ?? 95, anSzene: true }));
   expect(abschnitteVerschmelzen(kurz, 8, 60).map(({ von, bis }) => [von, bis])).toEqual([
-    [0, 23],
+    [2, 23],
     [23, 90],
   ]);
 });
