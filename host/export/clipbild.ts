@@ -5,8 +5,8 @@ import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
 import { vormultipliziert } from '../../src/lib/effekte/vfxfilter.ts';
 import { vfxAktiv, vfxBewegt, vfxFilter, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
-import { eingangsKette, kameraFilter, ohneKamera } from '../../src/lib/farbe/eingang.ts';
-import { gradeBewegt, gradeWirkt } from '../../src/lib/farbe/korrektur.ts';
+import { eingangsKette, kameraFilter, ohneKamera, rohKette } from '../../src/lib/farbe/eingang.ts';
+import { gradeBewegt, gradeWirkt, liestKamera } from '../../src/lib/farbe/korrektur.ts';
 import { chromaWerte } from '../../src/lib/freistellen/chromakey.ts';
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Medium, Rechteck } from '../../src/lib/projekt/typen.ts';
@@ -140,7 +140,9 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
 
   const { marke, einzeln } = await dateibilder(lauf, auftritt, medium.path, quelle);
   const farbe = quellfarbe(medium, quelle);
+  const kamera = !quelle.transparent && liestKamera(farbe, clip) ? farbe : undefined;
   const eingang = zuerst ? ohneKamera(farbe) : farbe;
+  const lesen = kamera ? rohKette : eingangsKette;
   const groesse = `${mass.b}:${mass.h}`;
   // As late as it can be: what comes before is then done only once.
   let offen = einzeln ? vervielfachen(lauf, auftritt) : [];
@@ -158,7 +160,7 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
     ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [quadratisch(farbe)] : []),
     ...(frueh ? alleFrames() : []),
     ...zuschneiden(gelesen.lagen, masse),
-    ...(quelle.transparent ? verkleinert(eingang, groesse) : eingangsKette(eingang, groesse, rgb)),
+    ...(quelle.transparent ? verkleinert(eingang, groesse) : lesen(eingang, groesse, rgb)),
     'setsar=1',
     ...(quelle.transparent ? rauschFilter(lauf, clip, true) : []),
   );
@@ -178,10 +180,10 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
       'format=gbrap',
       ...effekte,
       ...vormultipliziert(danach, bild.deckend),
-      ...kameraFilter(farbe),
+      ...(kamera ? [] : kameraFilter(farbe)),
     );
   }
-  if (gefaerbt) bild.marke = await gradeAnwenden(lauf, auftritt, bild.marke, plan.mass, bild.deckend);
+  if (gefaerbt) bild.marke = await gradeAnwenden(lauf, auftritt, bild.marke, plan.mass, bild.deckend, kamera);
   if (chroma) Object.assign(bild, { marke: ohneSchirm(lauf, bild, chroma), deckend: false });
   if (!zuerst) {
     // Colours are quicker before the masks.

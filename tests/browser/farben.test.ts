@@ -193,7 +193,7 @@ test('who grades sees the picture before, half of it, or where a step acts', asy
     const zeigen = (ansicht: object) => {
       const farbansicht = { vorher: false, auswahl: null, geteilt: false, ...ansicht };
       const bild = { quelle: stift.canvas, masse: { b: 100, h: 20 }, ausschnitt: { x: 0, y: 0, b: 1, h: 1 } };
-      const auftrag = { clip, u: 0, eingang: () => null, farbansicht, ausschnittsmass: 100 };
+      const auftrag = { clip, u: 0, quellfarbe: () => undefined, farbansicht, ausschnittsmass: 100 };
       const ergebnis = farben(bild, auftrag as never);
       const probe = document.createElement('canvas').getContext('2d')!;
       probe.drawImage(ergebnis?.quelle ?? stift.canvas, 0, 0);
@@ -236,7 +236,7 @@ test('a comparison with the original also leaves out what a filter and the plain
         arbeitsmass: 100,
         bild: () => ({ quelle: quelle.canvas, masse: { b: 100, h: 20 } }),
         durchsichtig: () => false,
-        eingang: () => null,
+        quellfarbe: () => undefined,
         farbansicht: { vorher: false, auswahl: null, geteilt: false, ungestanzt: false, ...ansicht },
       } as never);
       return [45, 55].map((x) => new Set(ziel.getImageData(x, 10, 1, 1).data.slice(0, 3)).size > 1);

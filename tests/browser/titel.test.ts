@@ -18,7 +18,7 @@ beforeAll(async () => {
   const clips =
     await zeichnung.modul<typeof import('../../src/zeichnen/clip/clip.ts')>('zeichnen/clip/clip.ts');
   titel = await clips.evaluateHandle(({ clipinhaltZeichnen }) => (stift, clip, u) => {
-    const leer = { bild: () => null, eingang: () => null, durchsichtig: () => false };
+    const leer = { bild: () => null, quellfarbe: () => undefined, durchsichtig: () => false };
     const auftrag = { rahmen: { b: 960, h: 540 }, arbeitsmass: 960, ...leer };
     clipinhaltZeichnen(stift as unknown as CanvasRenderingContext2D, clip, u, auftrag);
   });

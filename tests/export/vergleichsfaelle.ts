@@ -405,6 +405,17 @@ export const FAELLE: Fall[] = [
   ),
   fall('a log recording after its effects', clip('log', { vfx: [vfxGliedNeu('gluehen', 'g')] })),
   fall(
+    'a log recording whose highlights a grade brings back',
+    clip('log', { grade: { offset: { m: -0.25 }, sat: 1.2 } }),
+  ),
+  fall(
+    'the same in a window, after its effects',
+    clip('log', {
+      vfx: [vfxGliedNeu('gluehen', 'g')],
+      grade: { gain: { m: -0.3 }, fenster: { an: true, b: 0.6, h: 0.6 } },
+    }),
+  ),
+  fall(
     'a matte with effects cuts effects',
     clip('film', { spurmatte: 'alpha', vfx: [vfxGliedNeu('aberration', 'a')] }),
     oben('logo', { vfx: [vfxGliedNeu('verzerren', 'v'), vfxGliedNeu('richtungsweich', 'r')] }),

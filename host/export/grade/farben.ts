@@ -2,6 +2,7 @@ import { wuerfelTextAus } from '../../../src/lib/farbe/cubetext.ts';
 import { mischungBei } from '../../../src/lib/farbe/farbverlauf.ts';
 import { type Korrekturstufe, korrekturBei } from '../../../src/lib/farbe/korrektur.ts';
 import type { Farbwuerfel } from '../../../src/lib/farbe/wuerfel.ts';
+import type { Quellfarbe } from '../../../src/lib/projekt/farbtypen.ts';
 import type { Clip } from '../../../src/lib/projekt/typen.ts';
 import type { Sekunden } from '../../../src/lib/sekunden.ts';
 import type { Filmlauf } from '../lauf.ts';
@@ -22,8 +23,9 @@ export function farbabschnitte(
   clip: Clip,
   von: number,
   zeiten: readonly Sekunden<'clip'>[],
+  kamera?: Quellfarbe,
 ): Farbabschnitt[] {
-  const bei = (zeit: number) => korrekturBei(clip, zeit);
+  const bei = (zeit: number) => korrekturBei(clip, zeit, kamera);
   const abschnitte: (Farbabschnitt & { kf: readonly unknown[] })[] = [];
   zeiten.forEach((zeit, i) => {
     const mischung = mischungBei(clip.farbKf ?? [], zeit);

@@ -1,5 +1,6 @@
 import type { Pixelmass } from '../../../src/lib/bild/zelle.ts';
 import { gradeBewegt, korrekturplanBei } from '../../../src/lib/farbe/korrektur.ts';
+import type { Quellfarbe } from '../../../src/lib/projekt/farbtypen.ts';
 import { type Auftritt, jeFrame } from '../auftritt.ts';
 import type { Filmlauf } from '../lauf.ts';
 import { faerben, farbabschnitte } from './farben.ts';
@@ -8,7 +9,8 @@ import { unschaerfe } from './unschaerfe.ts';
 
 /**
  * Gives a clip's pictures in `gbrap` its grade, stage by stage as the monitor does, from the same cubes and windows. Gives
- * the stream with the result. A grade that never changes also takes a single picture.
+ * the stream with the result. A grade that never changes also takes a single picture. With the colours of a camera it also
+ * brings them to those of the project.
  */
 export async function gradeAnwenden(
   lauf: Filmlauf,
@@ -16,12 +18,13 @@ export async function gradeAnwenden(
   marke: string,
   mass: Pixelmass,
   deckend: boolean,
+  kamera?: Quellfarbe,
 ): Promise<string> {
   const { clip, von } = auftritt;
   const frames = jeFrame(lauf, auftritt, (u) => u);
   const zeiten = gradeBewegt(clip) ? frames : frames.slice(0, 1);
   const plaene = zeiten.map((zeit) => korrekturplanBei(clip, zeit));
-  const abschnitte = farbabschnitte(clip, von, zeiten);
+  const abschnitte = farbabschnitte(clip, von, zeiten, kamera);
   const grund = { breite: mass.b, deckend };
 
   let bild = marke;

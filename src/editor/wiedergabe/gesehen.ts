@@ -1,8 +1,7 @@
 import { ausschnittBei } from '../../lib/bild/zuschnitt.ts';
 import { KACHELBILD } from '../../lib/effekte/filterschritte.ts';
 import { schnellFarbFilter } from '../../lib/effekte/looks.ts';
-import { eingangsWuerfel } from '../../lib/farbe/eingang.ts';
-import { korrekturBei, stufeWirkt } from '../../lib/farbe/korrektur.ts';
+import { farbwegBei } from '../../lib/farbe/korrektur.ts';
 import { farbenRechnen } from '../../lib/farbe/prozessor.ts';
 import { gezeigterLook, type Reglerstand } from '../../lib/looks/einfachlook.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
@@ -38,8 +37,7 @@ export async function gesehenesBild(
   stift.drawImage(bild, ...teil, 0, 0, mass.width, mass.height);
   const bilddaten = stift.getImageData(0, 0, mass.width, mass.height);
   farbenRechnen(bilddaten.data, mass.width, mass.height, {
-    eingang: medium.farbe ? eingangsWuerfel(medium.farbe) : null,
-    stufen: korrekturBei(grade, u).filter(stufeWirkt),
+    ...farbwegBei(medium.farbe, grade, u),
     zeit: u,
     chroma: null,
   });

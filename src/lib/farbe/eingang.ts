@@ -1,8 +1,11 @@
 import { begrenzt } from '../begrenzt.ts';
 import { linienAusdruck } from '../linienzug.ts';
 import type { Quellfarbe } from '../projekt/farbtypen.ts';
+import { jeKanal } from './farbe.ts';
 import { gamutMatrix, gamutWirkt } from './gamuts.ts';
+import type { Farbfunktion } from './knotenfunktion.ts';
 import { LOG_PROFILE, logFunktion, logPunkte } from './logkurven.ts';
+import { type Farbwuerfel, WUERFEL_N, wuerfelAus } from './wuerfel.ts';
 
 /** Everything is graded, drawn and exported in Rec. 709; here each file's colours get there. */
 
@@ -129,32 +132,39 @@ export function eingangsKette(farbe: Quellfarbe, groesse: string, rgb: boolean):
   ];
 }
 
-const wuerfel = new Map<string, Float32Array>();
+/** Light up to this stays apart where a grade can bring it back: the brightest that a camera records. */
+const HELLSTES_LICHT = 64;
+
+/** The colours of a camera in those of the project. Without `reserve` whatever is brighter than white is white. */
+export function eingangsFunktion({ transfer, gamut }: Quellfarbe, reserve = false): Farbfunktion {
+  const hoechstens = reserve ? HELLSTES_LICHT : 1;
+  const kurve = logFunktion(transfer, hoechstens) ?? ((wert: number) => wert);
+  const m = gamutMatrix(gamut ?? '');
+  return (...farbe) => {
+    const [r, g, b] = jeKanal(farbe, kurve);
+    return jeKanal([0, 3, 6], (k) => begrenzt(m[k]! * r + m[k + 1]! * g + m[k + 2]! * b, 0, hoechstens));
+  };
+}
+
+/** The colours of a camera as they are, with all of their levels: for a grade that reads them itself. */
+export const rohKette = (farbe: Quellfarbe, groesse: string): string[] => [
+  `scale=${groesse}:${gelesenAls(farbe)}:${GENAU}`,
+  'format=gbrap16le',
+];
+
+const wuerfel = new Map<string, Farbwuerfel>();
 
 /**
- * The same for the monitor, as a colour cube with `n` points an axis (RGB triples from 0 to 1, red fastest); null
- * when the browser shows the colours right by itself. It shows HDR in its own way.
+ * The same for the monitor, as a colour cube with `n` points an axis; null when the browser shows the colours right by
+ * itself. It shows HDR in its own way.
  */
-export function eingangsWuerfel({ transfer, gamut }: Quellfarbe, n = 33): Float32Array | null {
-  const kurve = logFunktion(transfer);
-  if (!kurve && !gamutWirkt(gamut)) return null;
+export function eingangsWuerfel(farbe: Quellfarbe, n = WUERFEL_N): Farbwuerfel | null {
+  const { transfer, gamut } = farbe;
+  if (!istLog(transfer) && !gamutWirkt(gamut)) return null;
   const name = `${transfer}|${gamut}|${n}`;
-  const bekannt = wuerfel.get(name);
-  if (bekannt) return bekannt;
-
-  const achse = Array.from({ length: n }, (_, i) => kurve?.(i / (n - 1)) ?? i / (n - 1));
-  const matrix = gamutMatrix(gamut ?? '');
-  const neu = new Float32Array(3 * n ** 3);
-  for (let i = 0; i < neu.length; i += 3) {
-    const stelle = i / 3;
-    const rgb = [stelle % n, Math.floor(stelle / n) % n, Math.floor(stelle / n ** 2)].map((k) => achse[k]!);
-    for (let kanal = 0; kanal < 3; kanal++) {
-      const wert = rgb.reduce((summe, eins, k) => summe + matrix[3 * kanal + k]! * eins, 0);
-      neu[i + kanal] = begrenzt(wert, 0, 1);
-    }
-  }
-  wuerfel.set(name, neu);
-  return neu;
+  const neuer = wuerfel.get(name) ?? wuerfelAus(eingangsFunktion(farbe), n);
+  wuerfel.set(name, neuer);
+  return neuer;
 }
 
 const filter = new Map<string, string>();

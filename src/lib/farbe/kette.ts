@@ -24,13 +24,19 @@ export function staerkeAnwenden(werte: GradeWerte, staerke: number): GradeWerte 
   return mischeGrade(ruhend, voll, k);
 }
 
+const RUHEND = gradeVoll();
+
 /** Every step of a clip at its strength, in the place that it has in its list; null where one is off. */
 export function alleSchritte(clip: Gradetraeger | null | undefined): (GradeWerte | null)[] {
   const weitere = clip?.gradeKnoten ?? [];
   const wirkende = weitere.map(({ werte, aus, staerke = 1 }) =>
     !werte || werte.aus || aus || staerke <= 0.001 ? null : werte,
   );
-  const schritte = parallelNormalisieren([clip?.grade?.aus ? null : (clip?.grade ?? null), ...wirkende]);
+  const alle = [clip?.grade?.aus ? null : (clip?.grade ?? null), ...wirkende];
+  // Beside a step that is off the picture passes as it is, or the one there would act in full.
+  const schritte = parallelNormalisieren(
+    alle.map((werte, i) => (!werte && alle[i + 1]?.parallel ? RUHEND : werte)),
+  );
   return schritte.map((werte, i) => {
     const staerke = weitere[i - 1]?.staerke ?? 1;
     return werte && staerke < 0.999 ? staerkeAnwenden(werte, staerke) : werte;
@@ -103,16 +109,18 @@ function nebeneinander(gruppe: readonly { werte: GradeWerte; funktion: Farbfunkt
 
 /**
  * What one or several correction steps make of a colour, their windows and blurs left aside. With `nurAuswahl` the
- * last one shows which colours it acts on.
+ * last one shows which colours it acts on. Colours beyond `hoechstens` are cut off on the way.
  */
 export function gradeFunktion(
   kette: GradeWerte | readonly GradeWerte[] | null | undefined,
   nurAuswahl = false,
+  hoechstens = 1,
 ): Farbfunktion {
   const schritte = [kette ?? []].flat().filter(({ aus }) => !aus) as GradeWerte[];
   const gruppen: { werte: GradeWerte; funktion: Farbfunktion }[][] = [];
   schritte.forEach((werte, i) => {
-    const schritt = { werte, funktion: knotenFunktion(werte, nurAuswahl && i === schritte.length - 1) };
+    const auswahl = nurAuswahl && i === schritte.length - 1;
+    const schritt = { werte, funktion: knotenFunktion(werte, auswahl, hoechstens) };
     if (werte.parallel && gruppen.length) gruppen.at(-1)!.push(schritt);
     else gruppen.push([schritt]);
   });

@@ -52,12 +52,17 @@ function filmlook({ look, lookStaerke }: VolleGradeWerte): Farbschritt | null {
 const farbintensitaet = ({ sat }: VolleGradeWerte): Farbschritt | null =>
   faktorWirkt(sat) ? (farbe) => saettigen(farbe, sat) : null;
 
-/** Everything that a correction step can do to a colour, in its one order. Each gives null while it is at rest. */
-const STUFEN: readonly ((werte: VolleGradeWerte) => Farbschritt | null)[] = [
-  weissabgleich,
-  primaerschritt,
-  schattenUndLichter,
-  helligkeitszonen,
+/** Whoever follows these has nothing to do with colours beyond white. */
+const decke: Farbschritt = (farbe) => {
+  for (let k = 0; k < 3; k++) farbe[k] = anteil(farbe[k]!);
+};
+
+/**
+ * Everything that a correction step can do to a colour, in its one order. Each gives null while it is at rest. The first
+ * ones can bring back what a recording has beyond white.
+ */
+const HELLIGKEITEN = [weissabgleich, primaerschritt, schattenUndLichter, helligkeitszonen];
+const FARBEN: readonly ((werte: VolleGradeWerte) => Farbschritt | null)[] = [
   kurven,
   farbtonzonen,
   mischer,
@@ -68,9 +73,9 @@ const STUFEN: readonly ((werte: VolleGradeWerte) => Farbschritt | null)[] = [
 
 /**
  * What one correction step makes of a colour, its window and its blurs left aside. With `nurAuswahl` it shows in grey
- * which colours it acts on.
+ * which colours it acts on. Colours beyond `hoechstens` are cut off.
  */
-export function knotenFunktion(grade: GradeWerte, nurAuswahl = false): Farbfunktion {
+export function knotenFunktion(grade: GradeWerte, nurAuswahl = false, hoechstens = 1): Farbfunktion {
   const werte = gradeVoll(grade);
   const { qualifier } = werte;
   if (nurAuswahl)
@@ -78,13 +83,18 @@ export function knotenFunktion(grade: GradeWerte, nurAuswahl = false): Farbfunkt
       const grau = qualifier.an ? qualifierMaske(qualifier, r, g, b) : 1;
       return [grau, grau, grau];
     };
-  const stufen = STUFEN.map((stufe) => stufe(werte)).filter((stufe) => stufe !== null);
+  const farben = FARBEN.map((stufe) => stufe(werte)).filter((stufe) => stufe !== null);
+  const stufen = [
+    ...HELLIGKEITEN.map((stufe) => stufe(werte, hoechstens)).filter((stufe) => stufe !== null),
+    ...(hoechstens > 1 && farben.length ? [decke] : []),
+    ...farben,
+  ];
   return (r, g, b) => {
     const farbe: Farbe = [r, g, b];
     for (const stufe of stufen) stufe(farbe);
     if (!qualifier.an) return farbe;
     // The selection looks at the colour as it came in, not at the corrected one.
-    const q = qualifierMaske(qualifier, r, g, b);
+    const q = qualifierMaske(qualifier, Math.min(1, r), Math.min(1, g), Math.min(1, b));
     return [r + (farbe[0] - r) * q, g + (farbe[1] - g) * q, b + (farbe[2] - b) * q];
   };
 }

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
+import { quellFarbeAus } from '../medien/quellfarbe.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import { standBei } from './farbkeyframes.ts';
 import { kfVerdichten } from './farbverlauf.ts';
 import { fensterMaske, fensterVoll } from './fenster.ts';
 import { gradeFunktion, gradeKette } from './kette.ts';
-import { korrekturBei } from './korrektur.ts';
+import { type Farbweg, farbwegBei, korrekturBei } from './korrektur.ts';
 import { pfadAbVerschieben } from './pfad.ts';
 import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
 
@@ -45,6 +46,37 @@ test('a window and a selection act together as they are joined', () => {
   ]);
   expect([stufe('und').aussen, stufe('abziehen').aussen].every((wuerfel) => wuerfel === null)).toBe(true);
   expect(rot(stufe('oder').aussen)).toBe(false);
+});
+
+test.each<[string, GradeWerte]>([
+  ['brightness', { offset: { m: -0.3 } }],
+  ['white', { gain: { m: -0.4 } }],
+  ['highlights', { primaer: { lichter: -1 } }],
+  ['the brightest zone', { hdr: { zonen: [{}, {}, {}, {}, {}, { m: -1 }] } }],
+  ['brightness in a window', { offset: { m: -0.3 }, fenster: FENSTER }],
+])('%s brings back what a log recording has beyond white', (_, grade) => {
+  const slog3 = { ...quellFarbeAus(null), transfer: 'slog3' };
+  const sonne = 21;
+  const grau = ({ eingang, stufen }: Farbweg, stelle: number) =>
+    (eingang ?? stufen[0]!.innen!)[3 * stelle * (1 + 33 + 33 * 33)]!;
+  const [ohne, mit] = [{}, { grade }].map((clip) => farbwegBei(slog3, clip, 0));
+  expect([grau(ohne!, sonne - 1), grau(ohne!, sonne)]).toEqual([1, 1]);
+  expect(grau(mit!, sonne) - grau(mit!, sonne - 1)).toBeGreaterThan(0.04);
+  // What was below white is graded as in any other file.
+  const stufe = korrekturBei({ grade }, 0)[0]!.innen!;
+  const wie709 = grau(ohne!, 12) * 32;
+  const [unten, oben] = [Math.floor(wie709), Math.ceil(wie709)].map((i) =>
+    grau({ eingang: stufe, stufen: [] }, i),
+  );
+  expect(grau(mit!, 12)).toBeGreaterThanOrEqual(unten! - 0.001);
+  expect(grau(mit!, 12)).toBeLessThanOrEqual(oben! + 0.001);
+});
+
+test('a step beside one that is switched off acts as far as it did', () => {
+  const neben = knoten({ sat: 0, parallel: true, mischAnteil: 0.3 });
+  const rot = (aus: boolean) =>
+    gradeFunktion(gradeKette({ grade: { gain: { m: 0 }, aus }, gradeKnoten: [neben] }))(1, 0, 0);
+  expect(rot(true)).toEqual(rot(false));
 });
 
 test('between keyframes the cube stays close to the grade itself', () => {

@@ -1,14 +1,15 @@
-import type { Farbkeyframe, GradeWerte } from '../projekt/farbtypen.ts';
+import type { Farbkeyframe, GradeWerte, Quellfarbe } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { gradeAktiv, knotenRaeumlich } from './aktiv.ts';
+import { eingangsFunktion, eingangsWuerfel, istLog } from './eingang.ts';
 import { hatFarbKf, standBei } from './farbkeyframes.ts';
 import { mischeWuerfel, mischungBei } from './farbverlauf.ts';
 import { fensterTeilen, fensterVoll, type VollesFenster } from './fenster.ts';
 import { gradeVoll } from './gradewerte.ts';
 import { alleSchritte, type Gradetraeger } from './kette.ts';
 import { istUnscharf, type Unschaerfe } from './unschaerfe.ts';
-import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
+import { type Farbwuerfel, type Vorstufe, wuerfelFuer } from './wuerfel.ts';
 
 /**
  * What a clip's grade does to its whole picture, stage by stage. Monitor, scopes and export all follow this list: steps
@@ -88,39 +89,82 @@ function aufbauFuer(clip: Farbclip): Aufbau {
   return aufbau;
 }
 
+/**
+ * The first stage that ever does anything. A camera's colours are read there, so that the sliders reach what a log recording
+ * has beyond white.
+ */
+function lesestufe(clip: Farbclip): number {
+  if (clip.farbKf?.length) return 0;
+  const wirkt = ({ kette, aussen, ...rest }: Korrekturplan) =>
+    gradeAktiv([...kette, ...aussen]) || istUnscharf(rest);
+  return planen(clip, aufbauVon(clip)).findIndex(wirkt);
+}
+
 /** The stages of a clip's grade at a clip time. There are as many at every time. */
 export function korrekturplanBei(clip: Farbclip, zeit: Sekunden<'clip'>): Korrekturplan[] {
   return planen(standBei(clip, zeit), aufbauFuer(clip));
 }
 
-const wuerfelOderNull = (kette: GradeWerte[]) => {
+const wuerfelOderNull = (kette: GradeWerte[], davor?: Vorstufe) => {
   const farbe = kette.map((werte) => ({ ...werte, weich: 0, schaerfe: 0, md: 0 }));
-  return gradeAktiv(farbe) ? wuerfelFuer(farbe) : null;
+  return davor || gradeAktiv(farbe) ? wuerfelFuer(farbe, false, davor) : null;
 };
 
 function zwischen(a: Farbwuerfel | null, b: Farbwuerfel | null, anteil: number): Farbwuerfel | null {
   return a || b ? mischeWuerfel(a ?? wuerfelFuer([]), b ?? wuerfelFuer([]), anteil) : null;
 }
 
-/** What a clip's grade does to its picture at a clip time, stage by stage. */
-export function korrekturBei(clip: Farbclip, zeit: Sekunden<'clip'>): Korrekturstufe[] {
+/** What reads the colours of a camera, for the first stage that acts. */
+const kameravorstufe = (farbe: Quellfarbe): Vorstufe => ({
+  name: `${farbe.transfer}|${farbe.gamut}|`,
+  funktion: eingangsFunktion(farbe, true),
+});
+
+/**
+ * What a clip's grade does to its picture at a clip time, stage by stage. With the colours of a camera it also brings them to
+ * those of the project.
+ */
+export function korrekturBei(clip: Farbclip, zeit: Sekunden<'clip'>, kamera?: Quellfarbe): Korrekturstufe[] {
   const plaene = korrekturplanBei(clip, zeit);
+  const davor = kamera && kameravorstufe(kamera);
+  const erste = kamera ? lesestufe(clip) : -1;
+  const wuerfel = (kette: GradeWerte[], i: number) => wuerfelOderNull(kette, i === erste ? davor : undefined);
   const mischung = hatFarbKf(clip) ? mischungBei(clip.farbKf!, zeit) : null;
   if (!mischung)
-    return plaene.map(({ kette, aussen, ...rest }) => ({
+    return plaene.map(({ kette, aussen, ...rest }, i) => ({
       ...rest,
-      innen: wuerfelOderNull(kette),
-      aussen: wuerfelOderNull(aussen),
+      innen: wuerfel(kette, i),
+      aussen: rest.fenster && wuerfel(aussen, i),
     }));
   const { a, b, anteil } = mischung;
   const [von, bis] = [a, b].map((kf) => planen(kf, aufbauFuer(clip)));
   return plaene.map(({ kette: _, ...rest }, i) => {
     const gemischt = (art: 'kette' | 'aussen') => {
-      const erster = wuerfelOderNull(von![i]![art]);
-      return anteil > 0 ? zwischen(erster, wuerfelOderNull(bis![i]![art]), anteil) : erster;
+      const erster = wuerfel(von![i]![art], i);
+      return anteil > 0 ? zwischen(erster, wuerfel(bis![i]![art], i), anteil) : erster;
     };
     return { ...rest, innen: gemischt('kette'), aussen: gemischt('aussen') };
   });
+}
+
+/** How a picture gets from the colours of its file to those of a clip. */
+export interface Farbweg {
+  /** Brings the colours of the file to those of the project, where the first stage doesn't do that, too. */
+  eingang: Farbwuerfel | null;
+  stufen: Korrekturstufe[];
+}
+
+/** Whether the first stage of a clip's grade also reads the colours of its file. */
+export const liestKamera = (farbe: Quellfarbe | undefined, clip: Farbclip): farbe is Quellfarbe =>
+  farbe !== undefined && istLog(farbe.transfer) && lesestufe(clip) >= 0;
+
+/** The way of a picture's colours at a clip time. */
+export function farbwegBei(farbe: Quellfarbe | undefined, clip: Farbclip, zeit: Sekunden<'clip'>): Farbweg {
+  const kamera = liestKamera(farbe, clip) ? farbe : undefined;
+  return {
+    eingang: farbe && !kamera ? eingangsWuerfel(farbe) : null,
+    stufen: korrekturBei(clip, zeit, kamera).filter(stufeWirkt),
+  };
 }
 
 /** Makes everything black. */

@@ -130,23 +130,17 @@ export const LOG_PROFILE: readonly Logprofil[] = [
 /** Points of a curve that the export draws through a log profile. */
 export const LOG_STUETZEN = 24;
 
-/** The curve of Rec.709: what a linear value is stored as. */
-export function oetf709(licht: number): number {
-  const v = begrenzt(licht, 0, 1);
+/** The curve of Rec.709: what a linear value is stored as. Light above white has no value there, unless it may have one. */
+export function oetf709(licht: number, hoechstens = 1): number {
+  const v = begrenzt(licht, 0, hoechstens);
   return v < 0.018 ? 4.5 * v : 1.099 * v ** 0.45 - 0.099;
 }
 
-/** What turns a code value of a log curve into one of Rec.709; null for any other curve. */
-export function logFunktion(transfer: string): ((x: number) => number) | null {
+/** What turns a code value of a log curve into one of Rec.709, of light up to `hoechstens`; null for any other curve. */
+export function logFunktion(transfer: string, hoechstens = 1): ((x: number) => number) | null {
   const profil = LOG_PROFILE.find(({ id }) => id === transfer);
-  return profil ? (x) => oetf709(weich(profil.licht(x))) : null;
+  return profil ? (x) => oetf709(profil.licht(x), hoechstens) : null;
 }
-
-/** Light above this comes closer to white, but doesn't reach it: that is where a log recording has its highlights. */
-const KNIE = 0.7;
-
-const weich = (licht: number): number =>
-  licht <= KNIE ? licht : KNIE + (1 - KNIE) * (1 - Math.exp((KNIE - licht) / (1 - KNIE)));
 
 /** The same function as points, which never fall; none for any other curve. */
 export function logPunkte(transfer: string, schritte = LOG_STUETZEN): [x: number, y: number][] {

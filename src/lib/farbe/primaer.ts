@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import { faktorWirkt } from './aktiv.ts';
 import { anteil, type Farbe, luma } from './farbe.ts';
 import type { VolleGradeWerte } from './gradewerte.ts';
@@ -19,15 +20,11 @@ export function weissabgleich({ primaer: { temp, toenung } }: VolleGradeWerte): 
   };
 }
 
-/** Offset, black, white, contrast, soft ends and gamma of each channel. */
-export function primaerschritt({
-  lift,
-  gamma,
-  gain,
-  offset,
-  primaer,
-  softclip,
-}: VolleGradeWerte): Farbschritt {
+/** Offset, black, white, contrast, soft ends and gamma of each channel. Only up to `hoechstens` colours stay apart. */
+export function primaerschritt(
+  { lift, gamma, gain, offset, primaer, softclip }: VolleGradeWerte,
+  hoechstens: number,
+): Farbschritt {
   const kanaele = KANAELE.map((k) => ({
     versatz: offset.m + offset[k],
     schwarz: lift.m + lift[k],
@@ -54,18 +51,21 @@ export function primaerschritt({
       if (mitKontrast) x = drehpunkt + (x - drehpunkt) * kontrast;
       if (x > oben && oben < 1) x = oben + (1 - oben) * (1 - Math.exp((oben - x) / (1 - oben)));
       if (x < unten) x = unten * Math.exp((x - unten) / unten);
-      x = anteil(x);
+      x = begrenzt(x, 0, hoechstens);
       farbe[k] = ergebnis[k] = exponent === 1 ? x : x ** exponent;
     }
   };
 }
 
 /** Lifts or lowers the shadows and the highlights. */
-export function schattenUndLichter({ primaer: { schatten, lichter } }: VolleGradeWerte): Farbschritt | null {
+export function schattenUndLichter(
+  { primaer: { schatten, lichter } }: VolleGradeWerte,
+  hoechstens: number,
+): Farbschritt | null {
   if (!schatten && !lichter) return null;
   return (farbe) => {
-    const y = luma(farbe);
+    const y = Math.min(1, luma(farbe));
     const hub = 0.3 * schatten * (1 - y) ** 3 + 0.3 * lichter * y ** 3;
-    for (let k = 0; k < 3; k++) farbe[k] = anteil(farbe[k]! + hub);
+    for (let k = 0; k < 3; k++) farbe[k] = begrenzt(farbe[k]! + hub, 0, hoechstens);
   };
 }

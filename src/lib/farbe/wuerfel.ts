@@ -1,6 +1,8 @@
 import type { GradeWerte } from '../projekt/farbtypen.ts';
+import { anteil, jeKanal } from './farbe.ts';
 import { gradeVoll } from './gradewerte.ts';
 import { gradeFunktion } from './kette.ts';
+import type { Farbfunktion } from './knotenfunktion.ts';
 import type { Unschaerfe } from './unschaerfe.ts';
 
 /**
@@ -17,9 +19,8 @@ export const punkteJeAchse = (wuerfel: Float32Array): number => Math.round(Math.
 
 type Kette = GradeWerte | readonly GradeWerte[];
 
-/** Computes the cube of one or several correction steps. */
-export function baueWuerfel(kette: Kette, n = WUERFEL_N, nurAuswahl = false): Farbwuerfel {
-  const funktion = gradeFunktion(kette, nurAuswahl);
+/** The cube of what a function makes of colours. */
+export function wuerfelAus(funktion: Farbfunktion, n = WUERFEL_N): Farbwuerfel {
   const wuerfel = new Float32Array(3 * n ** 3);
   let stelle = 0;
   for (let b = 0; b < n; b++)
@@ -33,6 +34,16 @@ export function baueWuerfel(kette: Kette, n = WUERFEL_N, nurAuswahl = false): Fa
   return wuerfel;
 }
 
+/** Computes the cube of one or several correction steps. */
+export const baueWuerfel = (kette: Kette, n = WUERFEL_N, nurAuswahl = false): Farbwuerfel =>
+  wuerfelAus(gradeFunktion(kette, nurAuswahl), n);
+
+/** Only at its end are colours cut off at white: the steps can bring back what lies beyond it. */
+function wuerfelNach({ funktion }: Vorstufe, kette: Kette): Farbwuerfel {
+  const grade = gradeFunktion(kette, false, Number.POSITIVE_INFINITY);
+  return wuerfelAus((...farbe) => jeKanal(grade(...funktion(...farbe)), anteil));
+}
+
 /** Cubes after which the store begins anew. */
 const SPEICHER_HOECHSTENS = 90;
 const speicher = new Map<string, Farbwuerfel>();
@@ -40,16 +51,22 @@ const speicher = new Map<string, Farbwuerfel>();
 /** What a cube can't hold. */
 type Raeumliches = 'fenster' | 'maskeVerbund' | keyof Unschaerfe;
 
+/** What comes before the correction steps in one cube with them, and a name by which it is known. */
+export interface Vorstufe {
+  name: string;
+  funktion: Farbfunktion;
+}
+
 /** The cube of one or several correction steps, computed once for all who show them. Nobody may change it. */
-export function wuerfelFuer(kette: Kette, nurAuswahl = false): Farbwuerfel {
+export function wuerfelFuer(kette: Kette, nurAuswahl = false, davor?: Vorstufe): Farbwuerfel {
   const werte = ([kette].flat() as GradeWerte[]).map((schritt) => {
     const { fenster: _, maskeVerbund, weich, schaerfe, md, ...farbe } = gradeVoll(schritt);
     return farbe satisfies Omit<GradeWerte, Raeumliches>;
   });
-  const name = (nurAuswahl ? 'M' : '') + JSON.stringify(werte);
+  const name = (nurAuswahl ? 'M' : '') + (davor?.name ?? '') + JSON.stringify(werte);
   const bekannter = speicher.get(name);
   if (bekannter) return bekannter;
-  const neuer = baueWuerfel(kette, WUERFEL_N, nurAuswahl);
+  const neuer = davor ? wuerfelNach(davor, kette) : baueWuerfel(kette, WUERFEL_N, nurAuswahl);
   if (speicher.size > SPEICHER_HOECHSTENS) speicher.clear();
   speicher.set(name, neuer);
   return neuer;

@@ -10,7 +10,7 @@ const KEIN_GEWICHT = 0.0001;
 const KEINE_SUMME = 0.000001;
 
 /** Exposure and colour of six overlapping zones of brightness. */
-export function helligkeitszonen({ hdr }: VolleGradeWerte): Farbschritt | null {
+export function helligkeitszonen({ hdr }: VolleGradeWerte, hoechstens: number): Farbschritt | null {
   if (!hdr || hdrLeer(hdr)) return null;
   const weite = begrenzt(hdr.breite, 0.3, 3);
   const zonen = HDR_ZONEN.map(({ mitte, breite }, i) => ({
@@ -19,7 +19,7 @@ export function helligkeitszonen({ hdr }: VolleGradeWerte): Farbschritt | null {
     ...hdr.zonen[i]!,
   }));
   return (farbe) => {
-    const y = luma(farbe);
+    const y = Math.min(1, luma(farbe));
     let gewicht = 0;
     let [blenden, r, g, b] = [0, 0, 0, 0];
     for (const zone of zonen) {
@@ -33,9 +33,9 @@ export function helligkeitszonen({ hdr }: VolleGradeWerte): Farbschritt | null {
     }
     if (gewicht <= KEINE_SUMME) return;
     const faktor = 2 ** (blenden / gewicht);
-    farbe[0] = anteil(farbe[0] * faktor + (0.25 * r) / gewicht);
-    farbe[1] = anteil(farbe[1] * faktor + (0.25 * g) / gewicht);
-    farbe[2] = anteil(farbe[2] * faktor + (0.25 * b) / gewicht);
+    farbe[0] = begrenzt(farbe[0] * faktor + (0.25 * r) / gewicht, 0, hoechstens);
+    farbe[1] = begrenzt(farbe[1] * faktor + (0.25 * g) / gewicht, 0, hoechstens);
+    farbe[2] = begrenzt(farbe[2] * faktor + (0.25 * b) / gewicht, 0, hoechstens);
   };
 }
 

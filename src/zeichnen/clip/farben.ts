@@ -1,9 +1,8 @@
-import { eingangsWuerfel } from '../../lib/farbe/eingang.ts';
-import { auswahlBei, korrekturBei, stufeWirkt } from '../../lib/farbe/korrektur.ts';
+import { auswahlBei, type Farbweg, farbwegBei } from '../../lib/farbe/korrektur.ts';
 import type { Farbangaben } from '../../lib/farbe/prozessor.ts';
-import type { Farbwuerfel } from '../../lib/farbe/wuerfel.ts';
 import { chromaWerte } from '../../lib/freistellen/chromakey.ts';
-import type { Clip, Medium } from '../../lib/projekt/typen.ts';
+import type { Quellfarbe } from '../../lib/projekt/farbtypen.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
 import { farbrechner } from '../farbe/farbrechner.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { arbeitsgroesse } from './arbeitsmass.ts';
@@ -23,34 +22,30 @@ export interface Farbansicht {
 
 /** What the colours of a clip depend on beside its record. */
 export interface Farbumgebung {
-  /** What brings the colours of a clip's file to those of the project; null when they are there. */
-  eingang: (clip: Clip) => Farbwuerfel | null;
+  /** The colours of a clip's file; undefined when they are those of the project already. */
+  quellfarbe: (clip: Clip) => Quellfarbe | undefined;
   farbansicht?: Farbansicht;
 }
-
-/** What brings the colours of a file to those of the project; null when they are there. */
-export const eingangFuer = (medium: Medium | undefined): Farbwuerfel | null =>
-  medium?.farbe ? eingangsWuerfel(medium.farbe) : null;
 
 const flaeche = arbeitsflaeche();
 const teilflaeche = arbeitsflaeche();
 
 const TEILER = 'rgb(230 230 255)';
 
-function stufenFuer(clip: Clip, u: number, ansicht: Farbansicht | undefined): Farbangaben['stufen'] {
-  if (ansicht?.auswahl?.clipId === clip.id) return auswahlBei(clip, u, ansicht.auswahl.index);
-  return ansicht?.vorher ? [] : korrekturBei(clip, u).filter(stufeWirkt);
+function farbwegFuer(clip: Clip, u: number, farbe: Quellfarbe | undefined, ansicht?: Farbansicht): Farbweg {
+  if (ansicht?.auswahl?.clipId === clip.id)
+    return { ...farbwegBei(farbe, {}, u), stufen: auswahlBei(clip, u, ansicht.auswahl.index) };
+  return farbwegBei(farbe, ansicht?.vorher ? {} : clip, u);
 }
 
 /** Corrects the colours of what a clip shows of its picture, and takes a screen's colour away. */
 export const farben: Bildstufe['rechnen'] = (
   { quelle, masse, ausschnitt },
-  { clip, u, ausschnittsmass, eingang, farbansicht },
+  { clip, u, ausschnittsmass, quellfarbe, farbansicht },
 ): Clipbild | null => {
   const chroma = farbansicht?.ungestanzt ? null : chromaWerte(clip.chroma);
   const auftrag: Farbangaben = {
-    eingang: eingang(clip),
-    stufen: stufenFuer(clip, u, farbansicht),
+    ...farbwegFuer(clip, u, quellfarbe(clip), farbansicht),
     zeit: u,
     chroma: chroma && { ...chroma, nurMaske: Boolean(farbansicht && clip.chroma?.maske) },
   };
@@ -69,7 +64,11 @@ export const farben: Bildstufe['rechnen'] = (
   geteilt.drawImage(farbrechner(stift.canvas, auftrag), 0, 0);
   geteilt.clearRect(0, 0, mitte, neu.h);
   const links = [0, 0, mitte, neu.h] as const;
-  geteilt.drawImage(farbrechner(stift.canvas, { ...auftrag, stufen: [] }), ...links, ...links);
+  geteilt.drawImage(
+    farbrechner(stift.canvas, { ...auftrag, ...farbwegBei(quellfarbe(clip), {}, u) }),
+    ...links,
+    ...links,
+  );
   geteilt.fillStyle = TEILER;
   geteilt.fillRect(mitte, 0, 1, neu.h);
   return { ...ganz, quelle: geteilt.canvas };

@@ -10,7 +10,6 @@ import { arbeitsflaeche } from '../flaeche.ts';
 import { bildrechner } from '../gl/bildrechner.ts';
 import { type VfxRechner, vfxStand, vfxWerk } from '../gl/vfxwerk.ts';
 import { freistellen } from '../masken/freistellen.ts';
-import { eingangFuer } from './farben.ts';
 import { bildRechnen } from './stufen.ts';
 
 const OHNE_GRAFIKKARTE = 'Die Effekte brauchen die Grafikkarte, und die steht hier nicht zur Verfügung';
@@ -64,7 +63,7 @@ export async function bildFertigstellen(
     if (vfxAktiv(clip)) effektwerk();
     const { quelle, masse, ausschnitt } = bildRechnen(
       { quelle: von, masse: mass, ausschnitt: ausschnittBei(clip, u, mass) },
-      { clip, u, rahmen, ...OHNE_GRENZE, eingang: () => eingangFuer(medium), subjekt: () => maske },
+      { clip, u, rahmen, ...OHNE_GRENZE, quellfarbe: () => medium?.farbe, subjekt: () => maske },
     );
     const [x, y] = [ausschnitt.x * masse.b, ausschnitt.y * masse.h];
     const [breite, hoehe] = [ausschnitt.b * masse.b, ausschnitt.h * masse.h];

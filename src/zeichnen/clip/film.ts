@@ -7,7 +7,6 @@ import { arbeitsflaeche } from '../flaeche.ts';
 import { matteAlsAlpha } from '../masken/spurmatte.ts';
 import { uebergangZeichnen } from '../uebergang/uebergang.ts';
 import { type Clipangaben, clipZeichnen } from './clip.ts';
-import { eingangFuer } from './farben.ts';
 
 const schichtflaeche = arbeitsflaeche();
 const schablonenflaeche = arbeitsflaeche();
@@ -23,7 +22,7 @@ export function filmZeichnen(
   {
     spielt = false,
     ...auftrag
-  }: Omit<Clipangaben, 'rahmen' | 'durchsichtig' | 'eingang'> & { spielt?: boolean },
+  }: Omit<Clipangaben, 'rahmen' | 'durchsichtig' | 'quellfarbe'> & { spielt?: boolean },
 ): void {
   const projekt = mitEigenenUebergaengen(gezeigt);
   const { width: b, height: h, fps } = projekt.settings;
@@ -31,7 +30,7 @@ export function filmZeichnen(
     ...auftrag,
     rahmen: { b, h },
     durchsichtig: ({ assetId }: Clip) => projekt.assets[assetId ?? '']?.hasAlpha ?? true,
-    eingang: ({ assetId }: Clip) => eingangFuer(projekt.assets[assetId ?? '']),
+    quellfarbe: ({ assetId }: Clip) => projekt.assets[assetId ?? '']?.farbe,
   };
   ziel.fillStyle = '#000';
   ziel.fillRect(0, 0, b, h);

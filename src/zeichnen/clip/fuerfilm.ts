@@ -84,7 +84,7 @@ export async function titelfolge(
     rahmen: { b: breite, h: hoehe },
     bild: () => null,
     durchsichtig: () => true,
-    eingang: () => null,
+    quellfarbe: () => undefined,
     arbeitsmass: Math.max(ausgabe.width, ausgabe.height),
   };
   const zeichnen = (u: number) => (stift: CanvasRenderingContext2D) =>
