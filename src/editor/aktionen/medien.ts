@@ -1,3 +1,5 @@
+import { quellFarbeAus } from '../../lib/medien/quellfarbe.ts';
+import type { Quellfarbe } from '../../lib/projekt/farbtypen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import type { Medium, Projekt } from '../../lib/projekt/typen.ts';
 import { aufnahmenErkennen } from '../../lib/zeitachse/aufnahmen.ts';
@@ -51,6 +53,19 @@ export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg
         return;
       }
       if (path !== undefined) ergaenzen([{ id: assetId, path, felder }]);
+    },
+
+    /** Reads the colours of files as the user says, in one step for all. */
+    quellfarbeSetzen(assetIds: ReadonlySet<string>, felder: Partial<Quellfarbe>) {
+      commit(
+        (projekt) => {
+          for (const id of assetIds) {
+            const medium = projekt.assets[id];
+            if (medium) medium.farbe = { ...(medium.farbe ?? quellFarbeAus(null)), ...felder, vonHand: true };
+          }
+        },
+        `quellfarbe:${Array.from(assetIds)}`,
+      );
     },
 
     /** The same for many files at once: each write costs as much as the project has files. */

@@ -42,8 +42,7 @@ export function Farbverwaltung({ clip }: { clip: Clip | null }) {
 
   function setze(felder: Partial<Quellfarbe>, gemeldet: string) {
     if (!medium) return;
-    const { project, selectedClipIds, updateAsset, setStatus, gesteStarten, gesteBeenden } =
-      editorStore.getState();
+    const { project, selectedClipIds, quellfarbeSetzen, setStatus } = editorStore.getState();
     // A camera writes all its files the same way, so whoever has chosen them sets them together.
     const gewaehlte = selectedClipIds.includes(clip?.id ?? '') ? clipsMitIds(project, selectedClipIds) : [];
     const medien = new Set(
@@ -51,12 +50,7 @@ export function Farbverwaltung({ clip }: { clip: Clip | null }) {
         (id) => project.assets[id]?.hasVideo || id === medium.id,
       ),
     );
-    gesteStarten();
-    for (const id of medien)
-      updateAsset(id, {
-        farbe: { ...(project.assets[id]?.farbe ?? OHNE_DATEI), ...felder, vonHand: true },
-      });
-    gesteBeenden();
+    quellfarbeSetzen(medien, felder);
     setStatus(medien.size > 1 ? `${gemeldet} Gilt für ${medien.size} Dateien.` : gemeldet);
   }
 

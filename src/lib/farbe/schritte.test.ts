@@ -7,6 +7,7 @@ import { gradeKette } from './kette.ts';
 import {
   allesAus,
   alleUmschalten,
+  einfachAnschalten,
   type Farbfelder,
   farbKfUmschalten,
   gesamtstaerkeSetzen,
@@ -106,4 +107,21 @@ test('at no strength a clip shows its original, and its steps come back as stron
   const wieder = { ...aus, ...gesamtstaerkeSetzen(aus, 0, 1) };
   expect(wieder.gradeKnoten?.map(({ staerke }) => staerke)).toEqual([1, 0.5]);
   expect(clipSchritte(wieder)).toEqual(clipSchritte(clip));
+});
+
+test.each<[string, typeof schrittUmschalten | typeof alleUmschalten]>([
+  ['everything', alleUmschalten],
+  ['its own step', schrittUmschalten],
+])('whoever moves a simple slider sees that, though %s was off', (_, ausschalten) => {
+  const { stand, aendern } = probeclip({
+    grade: { sat: 0.5 },
+    gradeKnoten: [neuerKnoten({ werte: { look: 'noir' } })],
+  });
+  aendern(ausschalten, 0, 0);
+  aendern(einfachAnschalten, 0);
+  aendern(schrittSetzen, 0, 0, { sat: 2 });
+  expect(gradeKette(stand()).map(({ sat, look }) => [sat ?? 1, look ?? null])).toEqual([
+    [2, null],
+    [1, 'noir'],
+  ]);
 });

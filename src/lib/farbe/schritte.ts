@@ -146,6 +146,14 @@ export function alleUmschalten(clip: Farbclip, zeit: Sekunden<'clip'>): Farbfeld
   return { ...schritte, farbeAus: (aus && lookGesetzt(clip.farbe)) || undefined };
 }
 
+/** Switches on what a clip's simple sliders change: whoever moves one wants to see it. */
+export function einfachAnschalten(clip: Farbclip, zeit: Sekunden<'clip'>): Farbfelder {
+  const stand = standBei(clip, zeit);
+  const nummer = einfachschritt(stand);
+  if (allesAus(stand, clip)) return alleUmschalten(clip, zeit);
+  return schrittAus(stand, nummer) ? schrittUmschalten(clip, zeit, nummer) : {};
+}
+
 /** Name of a step that nobody has named. */
 const NAMENLOS = 'Korrektur';
 

@@ -1,10 +1,13 @@
 import { EINFACH_REGLER, einfachDarstellbar } from '../../../lib/farbe/einfach.ts';
+import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
 import { LOOKS } from '../../../lib/farbe/filmlooks.ts';
-import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
+import { gradeVoll, type VolleGradeWerte } from '../../../lib/farbe/gradewerte.ts';
 import {
+  einfachAnschalten,
   einfachschritt,
   gesamtstaerke,
   gesamtstaerkeSetzen,
+  schrittSetzen,
   schrittwerte,
 } from '../../../lib/farbe/schritte.ts';
 import { Chip } from '../../../ui/Chip.tsx';
@@ -12,7 +15,7 @@ import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { type Wertform, zahlform } from '../../../ui/wertform.ts';
 import { PROZENT } from '../../regler/formen.ts';
-import { farbeSchreiben, knotenSetzen } from '../schreiben.ts';
+import { farbeSchreiben } from '../schreiben.ts';
 import type { Farbblick } from '../useFarbziel.ts';
 import styles from './FarbeEinfach.module.css';
 import { LiegtDarunter } from './LiegtDarunter.tsx';
@@ -22,6 +25,18 @@ const ANGEBOTEN = 7;
 
 const UM_NULL = zahlform({ faktor: 100, mitPlus: true, wort: 'neutral' });
 const FORMEN: Record<string, Wertform> = { helligkeit: UM_NULL, waerme: UM_NULL };
+
+/** Changes a clip's colours here, where no switch tells that they are off. */
+const sichtbarAendern = (clipId: string, aendern: typeof einfachAnschalten) =>
+  farbeSchreiben(clipId, (clip, zeit) => {
+    const an = einfachAnschalten(clip, zeit);
+    return { ...an, ...aendern({ ...clip, ...an }, zeit) };
+  });
+
+const sichtbarSetzen = (clipId: string, felder: Partial<VolleGradeWerte>) =>
+  sichtbarAendern(clipId, (clip, zeit) =>
+    schrittSetzen(clip, zeit, einfachschritt(standBei(clip, zeit)), felder),
+  );
 
 /** The colours of a clip for somebody who never graded: a look, and four sliders. */
 export function FarbeEinfach({ clip, stand }: Farbblick) {
@@ -58,7 +73,7 @@ function Lookwahl({ clip, stand }: Teil) {
   const nummer = einfachschritt(stand);
   const { look, lookStaerke } = gradeVoll(schrittwerte(stand, nummer));
   const setze = (neu: string | null) =>
-    knotenSetzen(clip.id, nummer, { look: neu, lookStaerke: neu === look ? lookStaerke : 1 });
+    sichtbarSetzen(clip.id, { look: neu, lookStaerke: (neu === look && lookStaerke) || 1 });
   return (
     <section>
       <h3>Look</h3>
@@ -87,7 +102,7 @@ function StaerkeRegler({ clip, stand }: Teil) {
         schritt={0.01}
         form={PROZENT}
         standard={1}
-        setze={(staerke) => farbeSchreiben(clip.id, (c, zeit) => gesamtstaerkeSetzen(c, zeit, staerke))}
+        setze={(staerke) => sichtbarAendern(clip.id, (c, zeit) => gesamtstaerkeSetzen(c, zeit, staerke))}
       />
       <Hinweis>Wie weit die ganze Korrektur wirkt. Bei 0 % sieht man das Original.</Hinweis>
     </section>
@@ -111,7 +126,7 @@ function Bildregler({ clip, stand }: Teil) {
             form={FORMEN[id] ?? PROZENT}
             standard={neutral}
             nullpunkt={neutral}
-            setze={(wert) => knotenSetzen(clip.id, nummer, schreiben(werte, wert))}
+            setze={(wert) => sichtbarSetzen(clip.id, schreiben(werte, wert))}
           />
           <Hinweis>{hilfe}</Hinweis>
         </div>

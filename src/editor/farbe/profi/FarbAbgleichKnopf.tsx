@@ -1,6 +1,11 @@
 import { Sparkles } from 'lucide-react';
 import { useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
+import { clipMitId } from '../../../lib/clip/finden.ts';
+import { gradeAktiv } from '../../../lib/farbe/aktiv.ts';
+import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
+import { clipZeit } from '../../../lib/farbe/farbziel.ts';
+import { schrittwerte } from '../../../lib/farbe/schritte.ts';
 import { medienname, referenzKandidaten } from '../../../lib/farbe/uebertragen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Knopf } from '../../../ui/Knopf.tsx';
@@ -8,6 +13,7 @@ import { Menue } from '../../../ui/Menue.tsx';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { farbenUebernehmen } from '../automatik/farbabgleich.ts';
+import { angleichen } from '../automatik/rechnen.ts';
 import styles from './FarbAbgleichKnopf.module.css';
 
 /** Offers the other clips of the timeline, whose colours the step can take over. */
@@ -17,10 +23,14 @@ export function FarbAbgleichKnopf({ clip, nummer }: { clip: Clip; nummer: number
   const andere = useEditor(useShallow(({ project }) => referenzKandidaten(project, clip)));
 
   async function waehlen(id: string) {
-    const vorbild = editorStore.getState().project.clips.find((einer) => einer.id === id);
+    const { project, playhead } = editorStore.getState();
+    const vorbild = clipMitId(project.clips, id);
     if (!vorbild) return;
     setLaeuft(true);
-    await farbenUebernehmen(clip, nummer, vorbild);
+    const { lift: _, gain: __, ...sonst } = schrittwerte(standBei(clip, clipZeit(clip, playhead)), nummer);
+    // Lift and gain alone would miss where the step does something else, too.
+    if (gradeAktiv(sonst)) await angleichen(clip, vorbild, true);
+    else await farbenUebernehmen(clip, nummer, vorbild);
     setLaeuft(false);
   }
 

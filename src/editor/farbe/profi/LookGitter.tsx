@@ -95,7 +95,7 @@ export function LookGitter({ clip, look, waehlen }: LookGitterProps) {
           <Bildkachel
             key={id}
             name={name}
-            tipp={`${name} — klicken oder auf einen Clip in der Timeline ziehen`}
+            tipp={name}
             aktiv={id === look}
             draggable
             onDragStart={(zug) => ziehenStarten(zug, { kind: 'look', id })}
