@@ -1,5 +1,4 @@
 import { prozentText } from '../../lib/anzeige/werte.ts';
-import { begrenzt } from '../../lib/begrenzt.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
 import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { mitClip } from '../../lib/clip/einsetzen.ts';
@@ -7,10 +6,10 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { type Clippatch, clipsMitIds, mitFeldern, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
-import { kfListe } from '../../lib/keyframes/liste.ts';
 import { gleich } from '../../lib/projekt/gleich.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { keyframesLauterText, lauter } from '../../lib/ton/lautstaerke.ts';
 import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
 import { geformt, type Tempofelder, tempoWechseln } from '../../lib/zeitachse/tempowechsel.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -148,18 +147,8 @@ export function aenderungsAktionen(weg: Schreibweg) {
     /** Makes the selected clips louder or quieter. */
     nudgeVolume(schritt: number) {
       auswahlPatchen(
-        (clip) => {
-          const lauter = (wert: number) => begrenzt(wert + schritt, 0, 2);
-          const verlauf = kfListe(clip, 'volume').map((kf) => ({ ...kf, v: lauter(kf.v) }));
-          return {
-            volume: lauter(clip.volume),
-            ...(verlauf.length > 0 && { kf: { ...clip.kf, volume: verlauf } }),
-          };
-        },
-        ({ volume = 1, kf }) =>
-          kf
-            ? `Lautstärke der Keyframes ${schritt < 0 ? '−' : '+'}${prozentText(Math.abs(schritt))}`
-            : `Lautstärke ${prozentText(volume)}`,
+        (clip) => lauter(clip, schritt),
+        ({ volume = 1, kf }) => (kf ? keyframesLauterText(schritt) : `Lautstärke ${prozentText(volume)}`),
       );
     },
 

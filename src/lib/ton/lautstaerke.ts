@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { begrenzt } from '../begrenzt.ts';
 import { geber } from '../clip/geber.ts';
 import { eingeblendet } from '../einblenden.ts';
@@ -11,6 +12,17 @@ import { istHoerbar } from './stumm.ts';
 
 /** A clip can be made twice as loud as its file. */
 export const LAUTESTE = 2;
+
+/** A clip made louder by a step. Where its volume has keyframes only those are heard: they all go along. */
+export function lauter({ volume = 1, kf }: Clip, schritt: number): Pick<Clip, 'volume' | 'kf'> {
+  const neu = (wert: number) => Math.round(begrenzt(wert + schritt, 0, LAUTESTE) * 1000) / 1000;
+  const verlauf = kfListe({ kf }, 'volume').map((punkt) => ({ ...punkt, v: neu(punkt.v) }));
+  return { volume: neu(volume), ...(verlauf.length > 0 && { kf: { ...kf, volume: verlauf } }) };
+}
+
+/** What the status line says of such a step with keyframes. */
+export const keyframesLauterText = (schritt: number): string =>
+  `Lautstärke der Keyframes ${schritt < 0 ? '−' : '+'}${prozentText(Math.abs(schritt))}`;
 
 /** How loud a clip is heard over its time. */
 export interface Lautstaerke {

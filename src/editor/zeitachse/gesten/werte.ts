@@ -1,10 +1,8 @@
-import { prozentText } from '../../../lib/anzeige/werte.ts';
-import { begrenzt } from '../../../lib/begrenzt.ts';
 import { eingefasst } from '../../../lib/clip/eingefasst.ts';
 import { kfKartenAendern, kfVerschiebe } from '../../../lib/keyframes/karte.ts';
-import { kfListe } from '../../../lib/keyframes/liste.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
+import { keyframesLauterText, lauter } from '../../../lib/ton/lautstaerke.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
 import { keyframezug } from '../../ziehen/keyframezug.ts';
@@ -47,25 +45,15 @@ export function blendenZug({ blick }: Achse, druck: Druck, clip: Clip, feld: Ble
 export function lautstaerkeZug({ anzeige }: Achse, gegriffener: Clip, unten: number, band: number): Zug {
   const clip = eingefasst(gegriffener);
   const { gesteStarten, gesteBeenden, patchClip, setStatus } = editorStore.getState();
-  const verlauf = kfListe(clip, 'volume');
-  gesteStarten(`clip:${clip.id}:${verlauf.length ? 'volume,kf' : 'volume'}`);
+  gesteStarten(`clip:${clip.id}:${Object.keys(lauter(clip, 0)).join(',')}`);
   anzeige.setState({ lautstaerke: true });
   return {
     bewegen({ clientY }) {
-      const volume = lautstaerkeBei(clientY - (unten - band), band);
-      if (!verlauf.length) {
-        patchClip(clip.id, { volume });
-        setStatus(lautstaerkeText(volume));
-        return;
-      }
-      // Only the keyframes are heard where there are any: they go along.
-      const weg = volume - (clip.volume ?? 1);
-      const punkte = verlauf.map((punkt) => ({
-        ...punkt,
-        v: Math.round(begrenzt(punkt.v + weg, 0, 2) * 100) / 100,
-      }));
-      patchClip(clip.id, { volume, kf: { ...clip.kf, volume: punkte } });
-      setStatus(`Lautstärke der Keyframes ${weg < 0 ? '−' : '+'}${prozentText(Math.abs(weg))}`);
+      const lautstaerke = lautstaerkeBei(clientY - (unten - band), band);
+      const schritt = lautstaerke - (clip.volume ?? 1);
+      const felder = lauter(clip, schritt);
+      patchClip(clip.id, felder);
+      setStatus(felder.kf ? keyframesLauterText(schritt) : lautstaerkeText(lautstaerke));
     },
     beenden() {
       anzeige.setState({ lautstaerke: false });
