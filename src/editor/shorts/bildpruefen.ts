@@ -1,12 +1,16 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Fortschritt } from '../../lib/arbeit.ts';
+import { hatBewegung } from '../../lib/regie/bildguete.ts';
 import { BILDSTELLEN_HOECHSTENS, bildStellenPlanen, langGenug } from '../../lib/regie/bildstellen.ts';
 import { bildStelle } from '../../lib/shorts/bildurteil.ts';
 import type { Bildeindruck } from '../../lib/shorts/stellen/typen.ts';
 import { bildInhaltJeBild } from '../../modelle/bildinhalt.ts';
-import { bildGueteVon } from '../../zeichnen/bildguete.ts';
+import { bildGueteVon, grauBild } from '../../zeichnen/bildguete.ts';
 import { bildLaden } from '../../zeichnen/bildladen.ts';
 import { bilderBei } from '../regie/materialmessung.ts';
+
+/** Width in pixels at which two pictures are compared: a head is some of them. */
+const KLEIN = 32;
 
 export interface Bildpruefer {
   pruefen: (von: number, bis: number) => Promise<Bildeindruck | null>;
@@ -40,7 +44,9 @@ export function bildprueferBauen(
       if (noten.length) antworten++;
       return noten;
     };
-    const { punkte, text } = await bildStelle(messungen, helligkeiten, mitModell ? erkennen : null);
+    const kleine = geladene.flatMap((bild) => (bild && grauBild(bild, KLEIN)) ?? []);
+    const erkenner = mitModell ? erkennen : null;
+    const { punkte, text } = await bildStelle(messungen, helligkeiten, erkenner, hatBewegung(kleine));
     return { punkte, text };
   }
   return { pruefen, antworten: () => antworten };

@@ -52,6 +52,13 @@ export function bildGueteAus({ grau, b, h }: Helligkeitsbild): Bildguete {
   };
 }
 
+/** So much a spot of a small picture gets brighter or darker when something moves there; noise and coding do less. */
+const BEWEGT_AB = 0.04;
+
+/** Whether something has moved from one small picture of a shot to the next, be it only a head. */
+export const hatBewegung = (bilder: readonly Helligkeitsbild[]): boolean =>
+  bilder.some(({ grau }, i) => bilder[i - 1]?.grau.some((wert, k) => Math.abs(wert - grau[k]!) > BEWEGT_AB));
+
 /** The quality of a recording from some of its pictures; a short blur or flash between good ones doesn't hide. */
 export function bildGueteZusammen(bilder: readonly (Bildguete | null)[]): Bildguete | null {
   const da = bilder.filter((bild) => bild !== null);

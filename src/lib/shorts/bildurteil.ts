@@ -82,7 +82,12 @@ function erkannt(noten: readonly number[]): Bildfrage | null {
     : null;
 }
 
-function messabzuege(messungen: readonly Bildguete[], unruhe: number, bilder: number): Bildabzug[] {
+function messabzuege(
+  messungen: readonly Bildguete[],
+  unruhe: number,
+  bilder: number,
+  bewegt: boolean,
+): Bildabzug[] {
   const abzuege: Bildabzug[] = [];
   const abziehen = (art: Bildabzug['art'], text: string) =>
     abzuege.push({ art, punkte: BILD_ABZUG[art], text });
@@ -102,7 +107,7 @@ function messabzuege(messungen: readonly Bildguete[], unruhe: number, bilder: nu
       );
   }
   if (unruhe > UNRUHE_ZU_VIEL) abziehen('unruhe', 'Mitten in der Stelle wechselt die Einstellung.');
-  else if (bilder >= 3 && unruhe < UNRUHE_STARR)
+  else if (bilder >= 3 && unruhe < UNRUHE_STARR && !bewegt)
     abziehen('starr', 'Das Bild steht still — ein Standbild oder eine Folie.');
   return abzuege;
 }
@@ -112,10 +117,12 @@ export async function bildStelle(
   messungen: readonly (Bildguete | null)[],
   helligkeiten: readonly number[],
   erkennen?: Erkenner | null,
+  /** Something moves in the pictures, though the light may stay the same. */
+  bewegt = false,
 ): Promise<Bildurteil> {
   const unruhe = unruheVon(helligkeiten);
   const gemessen = messungen.filter((bild) => bild !== null);
-  let abzuege = messabzuege(gemessen, unruhe, helligkeiten.length);
+  let abzuege = messabzuege(gemessen, unruhe, helligkeiten.length, bewegt);
 
   const antwort = (await erkennen?.(BILD_FRAGEN.map((eine) => eine.frage)).catch(() => [])) ?? [];
   const noten = antwort.every(({ length }) => length === BILD_FRAGEN.length) ? antwort : [];

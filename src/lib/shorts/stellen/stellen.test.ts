@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { gesprochen } from '../../../../tests/rede.ts';
 import type { Wortzeit } from '../../projekt/typen.ts';
+import { hatBewegung } from '../../regie/bildguete.ts';
 import { BILD_FRAGEN, bildStelle } from '../bildurteil.ts';
 import { highlightsAusPegel } from '../highlights.ts';
 import { abschnitteVerschmelzen, abschnittTeilen } from './bildweg.ts';
@@ -212,6 +213,17 @@ describe('the picture of an excerpt', () => {
     [[], [0.5, 0.5, 0.5], 90, 'Das Bild steht still — ein Standbild oder eine Folie.'],
   ])('measured as %j, %j has %i points', async (messungen, helligkeiten, punkte, text) => {
     expect(await bildStelle(messungen, helligkeiten)).toMatchObject({ punkte, text, mitModell: false });
+  });
+
+  test('doesn’t stand still when a head moves in even light', async () => {
+    const bild = (kopf: number) => ({
+      grau: new Float32Array(32).fill(0.5).fill(0.7, kopf, kopf + 2),
+      b: 8,
+      h: 4,
+    });
+    const still = [bild(3), bild(3), bild(3)];
+    expect([hatBewegung(still), hatBewegung([...still, bild(4)])]).toEqual([false, true]);
+    expect((await bildStelle([], [0.5, 0.5, 0.5], null, true)).punkte).toBe(100);
   });
 
   test('may change when somebody shows something', async () => {
