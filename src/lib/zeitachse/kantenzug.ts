@@ -11,7 +11,7 @@ import { istMusikspur } from './masse.ts';
 import { anKante, trifft, verlaengert } from './mitgehen.ts';
 import { ersetzen, type Nachgerueckt } from './nachruecken.ts';
 import { BERUEHRUNG } from './platzierung.ts';
-import { setztFort } from './schnittversatz.ts';
+import { setztFort, zugehoerig } from './schnittversatz.ts';
 
 /** What an edge that was pulled makes of the film. */
 export interface Kantenzug {
@@ -41,12 +41,14 @@ function springtDaneben(projekt: Projekt, clip: Clip, kante: Clipkante): boolean
   const { von, bis } = freiraum(projekt.clips, clip);
   const luecke = kante === 'left' ? { start: von, ende: zeit } : { start: zeit, ende: bis };
   const begleitung = begleitungSuche(projekt, [clip]);
+  const gehoertDazu = zugehoerig(projekt, [clip]);
   const aufnahmen = (gilt: (einer: Clip) => boolean) =>
     projekt.clips.filter(
       (einer) =>
         einer.type === 'media' &&
         einer.trackId !== clip.trackId &&
         gilt(einer) &&
+        gehoertDazu(einer) &&
         begleitung(einer) === 'geschnitten',
     );
   const dort = aufnahmen((einer) => trifft([luecke], einer));

@@ -17,6 +17,13 @@ const LAENGSTER_VERSATZ = 5;
 export const setztFort = (a: Clip, b: Clip): boolean =>
   a.assetId === b.assetId && gleichesTempo(a, b) && dateiversatz(a, b) < NAHT;
 
+/** Tells of a recording whether it may belong to one of some clips: it was made with that, or nobody knows yet. */
+export function zugehoerig({ assets }: Projekt, clips: readonly Clip[]): (clip: Clip) => boolean {
+  const aufnahme = ({ assetId }: Clip) => assets[assetId ?? '']?.aufnahme;
+  const ihre = new Set(clips.map(aufnahme));
+  return (clip) => ihre.has(undefined) || ihre.has(aufnahme(clip));
+}
+
 /** The edge that was pulled, when nothing else was done to the film. */
 function gezogeneKante(
   { clips }: Projekt,
@@ -50,8 +57,12 @@ export function schnittversaetze(
       .filter((clip) => clip.trackId === spurId && clip.type === 'media')
       .sort((a, b) => a.start - b.start);
   const kanten = reihe(trackId).flatMap((clip) => [clip.start, clipEnde(clip)]);
+  const beide = reihe(trackId).filter((clip) =>
+    [clip.start, clipEnde(clip)].some((kante) => Math.abs(kante - zeit) < BERUEHRUNG),
+  );
   // Where nothing goes on nothing was cut.
-  if (kanten.filter((kante) => Math.abs(kante - zeit) < BERUEHRUNG).length < 2) return versaetze;
+  if (beide.length < 2) return versaetze;
+  const gehoertDazu = zugehoerig(projekt, beide);
   /** Whether a cut belongs to this one, and not to another one of the film. */
   const gehoertHierher = (schnitt: number) => {
     const abstand = Math.abs(schnitt - zeit);
@@ -67,7 +78,7 @@ export function schnittversaetze(
       return beruehrt &&
         gehoertHierher(b.start) &&
         !setztFort(a, b) &&
-        [a, b].every((c) => begleitung(c) === 'geschnitten')
+        [a, b].every((clip) => gehoertDazu(clip) && begleitung(clip) === 'geschnitten')
         ? [b.start - zeit]
         : [];
     });
