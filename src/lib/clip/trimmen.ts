@@ -88,8 +88,8 @@ function rampenkanteVersetzen(
     mitQuellbereich(clip, rechts ? { in: clip.in, out: quelle } : { in: quelle, out: clip.out });
   // The edge lies where the clip is as long as it shall be; the longer range gives the longer clip.
   let [kurz, lang] = rechts
-    ? [clip.in + KLEINSTER_BEREICH, medium.duration]
-    : [clip.out - KLEINSTER_BEREICH, 0];
+    ? [Math.min(clip.out, clip.in + KLEINSTER_BEREICH), medium.duration]
+    : [Math.max(clip.in, clip.out - KLEINSTER_BEREICH), 0];
   const weit = rechts
     ? clip.out + Math.max(0, sekunden) * TEMPO_MAX
     : clip.in + Math.min(0, sekunden) * TEMPO_MAX;

@@ -8,7 +8,7 @@ import { filmzeiten } from './filmzeit.ts';
 import { freiraum } from './freiraum.ts';
 import { markerDanach } from './marker.ts';
 import { istMusikspur } from './masse.ts';
-import { anKante, trifft, verlaengert } from './mitgehen.ts';
+import { verlaengert } from './mitgehen.ts';
 import { ersetzen, type Nachgerueckt } from './nachruecken.ts';
 import { BERUEHRUNG } from './platzierung.ts';
 import { setztFort, zugehoerig } from './schnittversatz.ts';
@@ -33,30 +33,36 @@ export function istFilmAnKante(projekt: Projekt, clip: Clip, kante: Clipkante): 
 }
 
 /**
- * Whether the gap beside a clip belongs to another moment of the film: no recording that plays beside the clip goes on there
- * as it would, but another one does.
+ * Seconds that a clip could go on beyond its edge until it would play another moment than the recordings there: up to where
+ * one of them was cut, or one begins that nobody leads up to.
  */
-function springtDaneben(projekt: Projekt, clip: Clip, kante: Clipkante): boolean {
-  const zeit = kantenzeit(clip, kante);
-  const { von, bis } = freiraum(projekt.clips, clip);
-  const luecke = kante === 'left' ? { start: von, ende: zeit } : { start: zeit, ende: bis };
+function imTaktBis(projekt: Projekt, clip: Clip, kante: Clipkante): number {
   const begleitung = begleitungSuche(projekt, [clip]);
   const gehoertDazu = zugehoerig(projekt, [clip]);
-  const aufnahmen = (gilt: (einer: Clip) => boolean) =>
-    projekt.clips.filter(
-      (einer) =>
-        einer.type === 'media' &&
-        einer.trackId !== clip.trackId &&
-        gilt(einer) &&
-        gehoertDazu(einer) &&
-        begleitung(einer) === 'geschnitten',
-    );
-  const dort = aufnahmen((einer) => trifft([luecke], einer));
-  if (!dort.length) return false;
-  const daneben = aufnahmen((einer) => anKante({ clip, kante }, einer));
-  return !dort.some((einer) =>
-    daneben.some((davor) => davor === einer || (davor.trackId === einer.trackId && setztFort(davor, einer))),
-  );
+  /** A clip as it is met on the way from the edge outwards. */
+  const unterwegs = (einer: Clip) =>
+    kante === 'right'
+      ? { einer, ab: einer.start, bis: clipEnde(einer) }
+      : { einer, ab: -clipEnde(einer), bis: -einer.start };
+  const rand = unterwegs(clip).bis;
+  const aufnahmen = projekt.clips
+    .filter(({ type, trackId }) => type === 'media' && trackId !== clip.trackId)
+    .map(unterwegs)
+    .filter(
+      ({ einer, bis }) =>
+        bis > rand - BERUEHRUNG && gehoertDazu(einer) && begleitung(einer) === 'geschnitten',
+    )
+    .sort((a, b) => a.ab - b.ab);
+  const letzte = new Map<string, Clip>();
+  let gedeckt = rand;
+  for (const { einer, ab, bis } of aufnahmen) {
+    const davor = letzte.get(einer.trackId);
+    const gehtWeiter = davor ? setztFort(davor, einer) : ab < gedeckt - BERUEHRUNG;
+    if (!gehtWeiter) return Math.max(0, ab - rand);
+    letzte.set(einer.trackId, einer);
+    gedeckt = Math.max(gedeckt, bis);
+  }
+  return Number.POSITIVE_INFINITY;
 }
 
 /** Seconds that the clips behind another one on its track leave to it, when they close ranks up to the first that has to stay. */
@@ -118,8 +124,8 @@ export function kanteZiehen(
   const hinaus = sekunden * richtung;
   const { von, bis } = freiraum(projekt.clips, clip);
   const luecke = Math.abs((kante === 'left' ? von : bis) - kantenzeit(clip, kante));
-  const springt = aufruecken && hinaus > 0 && luecke > BERUEHRUNG && springtDaneben(projekt, clip, kante);
-  const offen = springt ? 0 : luecke;
+  const imTakt = aufruecken && hinaus > 0 && luecke > BERUEHRUNG ? imTaktBis(projekt, clip, kante) : luecke;
+  const offen = Math.min(luecke, imTakt);
   const naeher = trimmen(clip, medium, kante, richtung * Math.min(hinaus, offen));
   const danach = clipsErsetzen(projekt, [naeher]);
 
@@ -130,7 +136,7 @@ export function kanteZiehen(
   if (!aufruecken) return { projekt: danach, ...((kante === 'right' || von > 0) && { anstoss: 'clip' }) };
   if (!istFilmAnKante(danach, naeher, kante)) {
     const gereiht = reiheSchieben(danach, naeher, kante, rest);
-    return springt && gereiht.anstoss ? { ...gereiht, anstoss: 'film' } : gereiht;
+    return imTakt < luecke && gereiht.anstoss ? { ...gereiht, anstoss: 'film' } : gereiht;
   }
 
   // Where its file ends the rest of the film still begins with a frame.
