@@ -1,5 +1,6 @@
 import type { Arbeit } from '../lib/arbeit.ts';
 import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
+import type { Zeitraum } from '../lib/projekt/plantypen.ts';
 import type { Dateistelle, Redestelle } from '../lib/rechnen/tabelle.ts';
 import type { Sekunden } from '../lib/sekunden.ts';
 import { inAbschnitte, inDateizeit, teilen } from '../lib/sprache/abschnitt.ts';
@@ -122,8 +123,10 @@ export async function erkenneSpracheLokal(
   const modell = SPRACHMODELLE[opt.guete === 'genau' ? 'genau' : 'schnell'];
   const wahl = { modell, worte: false, sprache: spracheAus(opt), wort: 'Höre zu', ab: 30 };
   const zeilen: Sprachzeile[] = [];
+  const gesprochen: Zeitraum<'datei'>[] = [];
   for await (const { proben, von, laenge, gehoert } of abschnitte([stelle, ...danach], wahl, hilfe)) {
     const stimme = sprachBereiche(proben, RATE);
+    gesprochen.push(...stimme.map(([anfang, ende]) => ({ von: von + anfang, bis: von + ende })));
     const saetze = zeilenVerbinden(gehoert).filter(({ text }) => !istNichtGesprochen(text));
     const angelegt = saetze.map((satz) => {
       const ende = Math.max(satz.von + 0.4, satz.bis);
@@ -133,7 +136,7 @@ export async function erkenneSpracheLokal(
     zeilen.push(...ohneWiederholung(angelegt));
   }
   hilfe.melden({ text: 'Fertig.', prozent: 100 });
-  return zusammenfassen(ohneWiederholung(zeilen), opt.maxZeichen || undefined);
+  return zusammenfassen(ohneWiederholung(zeilen), opt.maxZeichen || undefined, undefined, gesprochen);
 }
 
 /** Every word of a range, and what is said without saying anything. `wort` says which of them is wanted. */

@@ -16,7 +16,10 @@ const { hoeren, tonProfil, bewegung } = vi.hoisted(() => ({
 vi.mock('../../modelle/sprache.ts', () => ({ erkenneSprache: hoeren, worteErkennen: async () => [] }));
 vi.mock('../../bruecke/zugang.ts', () => ({
   velmo: {
-    ...{ tonProfil, bewegung, gibtEs: async () => true, onTonProfilFortschritt: () => () => {} },
+    tonProfil,
+    bewegung,
+    gibtEs: async () => true,
+    onTonProfilFortschritt: () => () => {},
     settingsGet: async () => ({ wortschatz: [{ wort: 'Kestner', auch: ['Kästner'] }] }),
   },
 }));

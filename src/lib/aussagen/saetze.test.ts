@@ -24,6 +24,11 @@ test.each<[wie: string, gesagt: (string | number)[], gemeint: string[]]>([
     [`d${GANZ.slice(1)}`],
   ],
   ['who begins anew may say so', ['Das Holz trocknet', 0.8, `Okay, also nochmal, ${GANZ}`], [GANZ]],
+  [
+    'a sentence may begin as a slip is told',
+    ['Falsch gelagertes', 0.8, 'Falsch gelagertes Holz reißt.'],
+    ['Falsch gelagertes Holz reißt.'],
+  ],
   ['a question keeps its answer', ['Ist das gut?', 1, 'Nein.', 1, GANZ], ['Ist das gut?', 'Nein.', GANZ]],
   ['who talks to the viewer is heard', ['Stopp!', 1, 'Kauf nichts.'], ['Stopp!', 'Kauf nichts.']],
   ['a talk may begin with a run-up', ['Moment.', 1, 'Okay.', 1, GANZ], [GANZ]],

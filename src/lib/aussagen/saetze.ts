@@ -3,7 +3,7 @@ import { aufMillisekunden } from '../medien/zeit.ts';
 import type { Zeitraum } from '../projekt/plantypen.ts';
 import type { Wortzeit } from '../projekt/typen.ts';
 import type { Zeitbezug } from '../sekunden.ts';
-import { anlauf, beginntNochmal, beiseiteGesagt, istZurueckgenommen, sagtNochmal } from './versprecher.ts';
+import { beginntNochmal, beiseiteGesagt, istZurueckgenommen, neuansatz, sagtNochmal } from './versprecher.ts';
 import { FUNKTIONSWOERTER, wortTeile } from './wortarten.ts';
 
 /** Reads what somebody says as the sentences that he means. Whoever needs sentences asks here. */
@@ -150,12 +150,6 @@ function ohneBeiseite<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[]
   return saetze;
 }
 
-/** A sentence from its first word on that says something. */
-function ohneAnlauf<A extends Zeitbezug>(satz: Satz<A>): Satz<A> {
-  const worte = satz.worte.slice(anlauf(satz.worte.map(({ text }) => text)));
-  return { ...satz, worte, von: worte[0]!.von, text: textAus(worte) };
-}
-
 /** Leaves out sentences that somebody takes back, or breaks off and begins anew. */
 function ohneFehlversuche<A extends Zeitbezug>(saetze: readonly Satz<A>[]): Satz<A>[] {
   const gemeinte: Satz<A>[] = [];
@@ -168,7 +162,11 @@ function ohneFehlversuche<A extends Zeitbezug>(saetze: readonly Satz<A>[]): Satz
       (abgebrochen && beginntNochmal(satz.text, nochmals)) || istZurueckgenommen(satz.text, nochmals);
     bruch ||= sagtNochmal(satz.text, nochmals);
     if (!verworfen) gemeinte.unshift(bruch ? { ...satz, bruchDanach: true } : satz);
-    else if (danach) gemeinte[0] = ohneAnlauf(danach);
+    else if (danach) {
+      // "Nochmal: Das Holz …" is no part of the film either.
+      const worte = danach.worte.slice(Math.max(0, neuansatz(satz.text, danach.text)));
+      gemeinte[0] = { ...danach, worte, von: worte[0]!.von, text: textAus(worte) };
+    }
     bruch = verworfen;
   }
   return gemeinte;

@@ -47,20 +47,31 @@ const WIEDERHOLT = 0.75;
 const ANLAUF_HOECHSTENS = 5;
 
 /** How many words at the beginning of a text only get the speaker going. */
-export function anlauf(worte: readonly string[]): number {
+function anlauf(worte: readonly string[]): number {
   let anzahl = Math.min(ANLAUF_HOECHSTENS, worte.length - 1);
   while (anzahl > 0 && !beiseiteGesagt(worte.slice(0, anzahl).join(' '))) anzahl--;
   return Math.max(0, anzahl);
 }
 
-/** Whether a text begins anew what another one had begun. Its last word may have been cut short. */
-export function beginntNochmal(text: string, danach: string): boolean {
-  const worte = danach.split(/\s+/);
-  const [gesagt, nochmals] = [gesagtes(text), gesagtes(worte.slice(anlauf(worte)).join(' '))];
+/**
+ * After how many words a text begins anew what another one had begun, whose last word may have been cut short; -1 when it
+ * doesn't.
+ */
+export function neuansatz(text: string, danach: string): number {
+  const gesagt = gesagtes(text.replace(ANGEHAENGT, ''));
   const ganze = gesagt.length > ANFANG ? gesagt.slice(0, -1) : gesagt;
-  if (!ganze.length || ganze.slice(0, ANFANG).some((wort, i) => wort !== nochmals[i])) return false;
-  return ganze.filter((wort) => nochmals.includes(wort)).length >= WIEDERHOLT * ganze.length;
+  const worte = danach.split(/\s+/);
+  const ab = [0, anlauf(worte)].find((anzahl) => {
+    const nochmals = gesagtes(worte.slice(anzahl).join(' '));
+    const gleichBegonnen = ganze.slice(0, ANFANG).every((wort, i) => wort === nochmals[i]);
+    return (
+      gleichBegonnen && ganze.filter((wort) => nochmals.includes(wort)).length >= WIEDERHOLT * ganze.length
+    );
+  });
+  return ganze.length ? (ab ?? -1) : -1;
 }
+
+export const beginntNochmal = (text: string, danach: string): boolean => neuansatz(text, danach) >= 0;
 
 /** Whether a text says again all that a whole sentence has said, perhaps with another number or with more. */
 export function sagtNochmal(text: string, danach: string): boolean {
@@ -71,4 +82,4 @@ export function sagtNochmal(text: string, danach: string): boolean {
 
 /** Whether a sentence ends in words that take it back; `danach` is what comes next. */
 export const istZurueckgenommen = (text: string, danach: string): boolean =>
-  ZURUECK.test(text) || (ANGEHAENGT.test(text) && beginntNochmal(text.replace(ANGEHAENGT, ''), danach));
+  ZURUECK.test(text) || (ANGEHAENGT.test(text) && beginntNochmal(text, danach));

@@ -92,4 +92,14 @@ it('a long cue is split where a sentence ends, and its time by length', () => {
   ]);
   expect(erste!.text).toBe('Das ist der erste Satz.');
   expect(zweite).toMatchObject({ von: erste!.bis, bis: 3 });
+  // Whoever looks for a word holds up its line.
+  const satz = zeile(0, 6, 'Ich öle jedes meiner Bretter dreimal mit Leinöl aus der Region.');
+  const stimme = [
+    { von: 0, bis: 2 },
+    { von: 4, bis: 6 },
+  ];
+  expect(zusammenfassen([satz], undefined, undefined, stimme)).toMatchObject([
+    { von: 0, bis: 2 },
+    { von: 4, bis: 6 },
+  ]);
 });

@@ -1,3 +1,4 @@
+import type { Zeitraum } from '../projekt/plantypen.ts';
 import type { Wortzeit } from '../projekt/typen.ts';
 import type { Zeitbezug } from '../sekunden.ts';
 import { umbrechen, ZEILE_MAX_ZEICHEN } from '../untertitel/zeilen.ts';
@@ -11,6 +12,8 @@ export interface Sprachzeile<A extends Zeitbezug = 'datei'> extends Wortzeit<A> 
 const SATZENDE = /[.!?…]$/;
 /** Silence that ends a line of subtitles. */
 const ZEILENPAUSE = 0.6;
+/** Seconds by which a line's share may miss the end of what is said at once. */
+const WORTLAENGE = 0.3;
 const einzeilig = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 /** Joins what a recogniser has parted within a sentence. */
@@ -75,11 +78,35 @@ function textzeilen(text: string, maxZeichen: number): string[] {
     .map((worte) => worte.map((wort) => wort.text).join(' '));
 }
 
-/** Cues that fit: long ones are split, and their time is shared by length. */
+/** When so much of what is said in a stretch is over: where a share ends, and where the next one begins behind a silence. */
+function sprechzeiten<A extends Zeitbezug>({ von, bis }: Zeitraum<A>, stimme: readonly Zeitraum<A>[]) {
+  const darin = stimme.filter((stelle) => stelle.von < bis && stelle.bis > von);
+  const stellen = (darin.length ? darin : [{ von, bis }]).map((stelle) => ({
+    von: Math.max(von, stelle.von),
+    bis: Math.min(bis, stelle.bis),
+  }));
+  const gesamt = stellen.reduce((summe, stelle) => summe + stelle.bis - stelle.von, 0);
+  return (anteil: number): { ende: number; anfang: number } => {
+    let rest = anteil * gesamt;
+    for (const [i, stelle] of stellen.entries()) {
+      const laenge = stelle.bis - stelle.von;
+      if (rest < laenge - WORTLAENGE) return { ende: stelle.von + rest, anfang: stelle.von + rest };
+      if (rest < laenge + WORTLAENGE) return { ende: stelle.bis, anfang: stellen[i + 1]?.von ?? stelle.bis };
+      rest -= laenge;
+    }
+    return { ende: bis, anfang: bis };
+  };
+}
+
+/**
+ * Cues that fit: long ones are split, and their time is shared by length. No line begins in a silence if it is known where
+ * somebody speaks.
+ */
 export function zusammenfassen<A extends Zeitbezug>(
   zeilen: readonly Sprachzeile<A>[],
   maxZeichen: number = ZEILE_MAX_ZEICHEN,
   laengste = 4.5,
+  stimme: readonly Zeitraum<A>[] = [],
 ): Sprachzeile<A>[] {
   const passend = zeilen.flatMap(({ von, bis, text: roh, ...rest }) => {
     const text = einzeilig(roh);
@@ -88,11 +115,16 @@ export function zusammenfassen<A extends Zeitbezug>(
     if (text.length <= maxZeichen && dauer <= laengste) return [{ ...rest, von, bis, text }];
     const teile = textzeilen(text, maxZeichen);
     const zeichen = teile.reduce((summe, teil) => summe + teil.length, 0);
-    let start = von;
+    const bei = sprechzeiten({ von, bis: von + dauer }, stimme);
+    let gesagt = 0;
+    let start: number = von;
     return teile.map((teil) => {
       const anfang = start;
-      start += Math.max(0.5, (dauer * teil.length) / zeichen);
-      return { ...rest, von: anfang, bis: start, text: teil };
+      gesagt += teil.length;
+      const grenze = gesagt < zeichen ? bei(gesagt / zeichen) : { ende: von + dauer, anfang: 0 };
+      const ende = Math.max(grenze.ende, anfang + 0.5);
+      start = Math.max(grenze.anfang, ende);
+      return { ...rest, von: anfang, bis: ende, text: teil };
     });
   });
   passend.sort((a, b) => a.von - b.von);
