@@ -44,11 +44,11 @@ function verdraengtText(daneben: NonNullable<Geoeffnet['daneben']>, geoeffnet: s
  * colleague has saved another version since.
  */
 async function nochGeladenZeigen(pfad: string): Promise<boolean> {
-  const { project, projektMarke, fuerProjekt, view, setView, setStatus } = editorStore.getState();
+  const { project, projektMarke, fuerProjekt, setView, setStatus } = editorStore.getState();
   if (pfad !== project.filePath || (await fremdeFassung())) return false;
   return fuerProjekt(projektMarke, () => {
-    if (view === 'editor') setStatus(`„${project.name}" ist schon offen.`);
     setView('editor');
+    setStatus(`Projekt geöffnet: ${pfad}`);
   });
 }
 
