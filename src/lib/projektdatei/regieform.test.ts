@@ -39,6 +39,14 @@ test('an ad that can’t be cut goes, the others stay', () => {
   expect([ads?.plaene.map(({ plan }) => plan.id), verloren]).toEqual([['ad-2'], 1]);
 });
 
+test('scenes of older files find the line over which they lie', () => {
+  const datei = json(tafel());
+  for (const { schnittplan } of datei.plaene)
+    for (const gruppe of schnittplan.szenen) delete gruppe.eintragId;
+  expect(tafel().plaene[0]!.schnittplan.szenen).not.toEqual([]);
+  expect(gelesen(datei)).toEqual({ ads: tafel(), verloren: 0 });
+});
+
 test('of two ads with one id the first stays', () => {
   const datei = json(tafel());
   datei.plaene[1].plan.id = 'ad-1';

@@ -128,13 +128,18 @@ const untertitel = datensatz<Untertitelzeile<'plan'>>(
   { worte, sprache: text },
 );
 
-const schnittplan = datensatz<Schnittplan>(
+const planform = datensatz<Schnittplan>(
   {
     vorgabe: text,
     format: textOderNichts,
     abschnitte: liste(datensatz<Planabschnitt>({ rolle: planrolle, eintraege: liste(eintrag) }, {})),
     szenen: sonst(
-      liste(datensatz<Szenengruppe>({ eintragId: kennung, assetId: kennung, plan: liste(szenenstelle) }, {})),
+      liste(
+        datensatz<Szenengruppe>(
+          { eintragId: sonst(kennung, ''), assetId: kennung, plan: liste(szenenstelle) },
+          {},
+        ),
+      ),
       [],
     ),
     untertitel: sonst(liste(untertitel), []),
@@ -142,6 +147,19 @@ const schnittplan = datensatz<Schnittplan>(
   },
   {},
 );
+
+/** Scenes in older files only name the recording over which they lie: that is its first line. */
+const schnittplan: Leser<Schnittplan> = (wert, verloren) => {
+  const plan = planform(wert, verloren);
+  if (!plan || plan.szenen.every(({ eintragId }) => eintragId)) return plan;
+  const zeilen = plan.abschnitte.flatMap(({ eintraege }) => eintraege);
+  const szenen = plan.szenen.flatMap((gruppe) => {
+    const eintragId = gruppe.eintragId || zeilen.find(({ assetId }) => assetId === gruppe.assetId)?.id;
+    if (!eintragId) verloren();
+    return eintragId ? { ...gruppe, eintragId } : [];
+  });
+  return { ...plan, szenen };
+};
 
 const take = datensatz<Plantake>(
   {
