@@ -6,6 +6,7 @@ import { dauertLange } from '../../lib/medien/arbeitskopie.ts';
 import { CACHE_FASSUNG, neuGelesen } from '../../lib/medien/neu.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { tonpegel } from '../../lib/ton/pegel.ts';
+import { klingtNachRede } from '../../lib/ton/rede.ts';
 import type { Medienbefund } from '../aktionen/medien.ts';
 import { editorStore } from '../store/store.ts';
 import { anstehen } from './anstehen.ts';
@@ -57,9 +58,11 @@ const BEIGABEN: readonly Beigabe[] = [
   {
     feld: 'peaks',
     gilt: ({ hasAudio }) => hasAudio,
-    holen: async (bruecke, { path, duration }) => {
+    holen: async (bruecke, medium) => {
+      const { path, duration } = medium;
       const peaks = await bruecke.waveform(path, duration);
-      return peaks.length ? { peaks, pegel: tonpegel(peaks, duration) } : {};
+      if (!peaks.length) return {};
+      return { peaks, pegel: tonpegel(peaks, duration), redet: klingtNachRede({ ...medium, peaks })! };
     },
   },
   {

@@ -38,6 +38,7 @@ const GEMESSEN = {
     aufnahme: undefined,
     peaks: undefined,
     pegel: undefined,
+    redet: undefined,
     strip: undefined,
     beats: undefined,
     seiten: undefined,

@@ -263,6 +263,8 @@ export interface Medium {
   peaks?: number[];
   /** Comes with the peaks, and stays in the project file, which doesn't keep those. */
   pegel?: Tonpegel;
+  /** Whether somebody may speak in it, as opposed to music. Comes and stays with the level. */
+  redet?: boolean;
   /** Frames as JPEG data addresses; a frame that could not be read is null. */
   strip?: (string | null)[];
   seiten?: Tonseiten;

@@ -150,6 +150,7 @@ const medium = datensatz<Medium>(
     aufnahme: kennung,
     peaks: liste(zahl),
     pegel: datensatz<Tonpegel>({ laut: zahl, leise: zahl }, {}),
+    redet: schalter,
     strip: liste(sonst<string | null>(bild, null)),
     seiten: eines('gemeinsam', 'getrennt'),
     beats: liste(zahl),

@@ -16,9 +16,6 @@ export function clipEnde(clip: Spielbereich & Pick<Clip, 'start'>): Sekunden<'fi
   return clip.start + clipDauer(clip);
 }
 
-/** Timeline time at which the clip's file would begin. */
-export const dateianfang = ({ start, in: von, speed }: Clip): Sekunden<'film'> => start - von / (speed || 1);
-
 /** Timeline time at which the last of some clips ends; 0 without any. */
 export function letztesEnde(clips: readonly Clip[]): Sekunden<'film'> {
   return clips.reduce((ende, clip) => Math.max(ende, clipEnde(clip)), 0);

@@ -43,12 +43,15 @@ export function gleichesTempo(a: Spielort, b: Spielort): boolean {
   return Math.max(...abstaende) - Math.min(...abstaende) < RAMPENSPIEL;
 }
 
-/** By how many seconds of the film two clips of one file miss each other; also with a ramp, of which a cut leaves a part. */
-export function dateiversatz(a: Spielort, b: Spielort): number {
-  const zeit = Math.max(a.start, b.start);
-  const [eine, andere] = [a, b].map((clip) => quellZeitBei(clip, zeit - clip.start));
-  return Math.abs(eine! - andere!) / tempoBeiZeit(a, zeit - a.start);
+/** By how many seconds a clip is further in its file than another one in its own, at a time when both play. */
+export function dateiabstand(clip: Spielort, anderer: Spielort): number {
+  const zeit = Math.max(clip.start, anderer.start);
+  return quellZeitBei(clip, zeit - clip.start) - quellZeitBei(anderer, zeit - anderer.start);
 }
+
+/** By how many seconds of the film two clips of one file miss each other; also with a ramp, of which a cut leaves a part. */
+export const dateiversatz = (a: Spielort, b: Spielort): number =>
+  Math.abs(dateiabstand(a, b)) / tempoBeiZeit(a, Math.max(a.start, b.start) - a.start);
 
 /** Time table of a ramp. It is kept with the curve list, so pass stored records, not drafts of them. */
 export function tempoTabelle(clip: Rampe): Tempotabelle {

@@ -1,13 +1,5 @@
-import type { Clip, Medium } from '../projekt/typen.ts';
-import { dateianfang } from '../tempo/dauer.ts';
-import { dateiversatz, gleichesTempo, hatTempoKurve } from '../tempo/zeiten.ts';
+import type { Medium } from '../projekt/typen.ts';
 import { istStumm, klingtNachRede, wechselnSichAb } from './rede.ts';
-
-/** A clip with its file. */
-export interface Klang {
-  clip: Clip;
-  medium: Medium;
-}
 
 /**
  * What two recordings have to do with each other: both hear the same, both belong to one talk, such as the microphones of two
@@ -24,8 +16,6 @@ const MEISTE = 3000;
 const HAARBREITE = 1e-6;
 /** Seconds by which two recordings of one talk may lie out of step. */
 const VERSATZ = 1;
-/** The same for a file beside itself: its sound may have been moved by hand. */
-const EIGENER_VERSATZ = 5;
 
 /** From so much on, levels that rise and fall together are those of the same sound, or of one talk. */
 const GLEICH = 0.5;
@@ -36,18 +26,10 @@ const EINSATZZUFALL = 6;
 /** Level of the quietest sound whose beginning counts. */
 const KAUM_HOERBAR = 0.003;
 
-/** The clip as it would lie at its file's own tempo: what belongs together does so however fast it plays. */
-const unbeschleunigt = ({ clip, medium }: Klang): Klang => ({
-  medium,
-  clip: { ...clip, start: clip.start * (clip.speed || 1), speed: 1 },
-});
-
-/** The loudest peaks of a file in equal steps of the film from `von` on, also beside what the clip plays of it. */
-function spitzen({ clip, medium }: Klang, von: number, schritt: number, anzahl: number): number[] {
-  const peaks = medium.peaks!;
-  const jeSekunde = peaks.length / medium.duration;
-  const stelle = (i: number) =>
-    Math.floor((clip.in + von + i * schritt - clip.start) * jeSekunde + HAARBREITE);
+/** The loudest peaks of a file in equal steps from one of its times on, which may lie before its beginning. */
+function spitzen({ peaks = [], duration }: Medium, von: number, schritt: number, anzahl: number): number[] {
+  const jeSekunde = peaks.length / duration;
+  const stelle = (i: number) => Math.floor((von + i * schritt) * jeSekunde + HAARBREITE);
   return Array.from({ length: anzahl }, (_, i) => {
     let lauteste = 0;
     for (let k = Math.max(0, stelle(i)); k < stelle(i + 1); k++) lauteste = Math.max(lauteste, peaks[k] ?? 0);
@@ -77,37 +59,27 @@ const einsaetze = (werte: readonly number[]): number[] =>
   werte.slice(1).map((wert, i) => Math.log((wert + KAUM_HOERBAR) / (werte[i]! + KAUM_HOERBAR)));
 
 /**
- * What a clip beside a film has to do with it, by the waveforms of their files as the clips lie to each other; null where
- * nothing can be known. What is said beside a camera without sound belongs to its picture.
+ * What two files have to do with each other, by their waveforms, when the second one plays `abstand` seconds further in its
+ * file than the first; null while nobody has heard them. What is said beside a camera without sound belongs to its picture.
  */
-export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
-  if (!gleichesTempo(film.clip, daneben.clip)) return 'fremd';
-  if (film.medium.id === daneben.medium.id) {
-    const versatz = dateiversatz(film.clip, daneben.clip);
-    if (versatz < EIGENER_VERSATZ) return versatz < SCHRITT ? 'gleich' : 'verwandt';
-    return 'fremd';
-  }
-  if (!daneben.medium.hasAudio || film.medium.kind === 'image') return 'fremd';
-  if (istStumm(film.medium)) {
-    const rede = klingtNachRede(daneben.medium);
-    return rede === null ? null : rede ? 'verwandt' : 'fremd';
-  }
-  const [a, b] = [unbeschleunigt(film), unbeschleunigt(daneben)];
-  if (!a.medium.peaks?.length || !b.medium.peaks?.length || hatTempoKurve(a.clip)) return null;
+export function klangbezug(film: Medium, daneben: Medium, abstand: number): Klangbezug | null {
+  if (!daneben.hasAudio || film.kind === 'image') return 'fremd';
+  const [singt, redet] = [film, daneben].map((medium) => klingtNachRede(medium));
+  if (istStumm(film)) return redet === null ? null : redet ? 'verwandt' : 'fremd';
+  if (!film.peaks?.length || !daneben.peaks?.length)
+    return singt === false || redet === false ? 'fremd' : null;
 
-  const fruehestens = Math.max(dateianfang(a.clip), dateianfang(b.clip));
-  const bis = Math.min(dateianfang(a.clip) + a.medium.duration, dateianfang(b.clip) + b.medium.duration);
   // In step with the coarser of both waveforms: a peak that counted twice would blur a short look.
-  const jeSpitze = ({ medium }: Klang) => medium.duration / medium.peaks!.length;
-  const grobe = jeSpitze(a) > jeSpitze(b) ? a : b;
-  const schritt =
-    jeSpitze(grobe) * Math.ceil(Math.max(SCHRITT, (bis - fruehestens) / MEISTE) / jeSpitze(grobe));
-  const anfang = dateianfang(grobe.clip);
+  const jeSpitze = [film, daneben].map(({ duration, peaks }) => duration / peaks!.length) as [number, number];
+  const [grob, anfang] = jeSpitze[0] > jeSpitze[1] ? [jeSpitze[0], 0] : [jeSpitze[1], -abstand];
+  const [fruehestens, bis] = [Math.max(0, -abstand), Math.min(film.duration, daneben.duration - abstand)];
+  const schritt = grob * Math.ceil(Math.max(SCHRITT, (bis - fruehestens) / MEISTE) / grob);
   const von = anfang + schritt * Math.ceil((fruehestens - anfang) / schritt);
   const anzahl = Math.floor((bis - von) / schritt);
   if (anzahl < WENIGSTE) return null;
 
-  const [ihre, seine] = [spitzen(a, von, schritt, anzahl), spitzen(b, von, schritt, anzahl)];
+  const ihre = spitzen(film, von, schritt, anzahl);
+  const seine = spitzen(daneben, von + abstand, schritt, anzahl);
   const pegel = gleichgang(ihre.map(Math.sqrt), seine.map(Math.sqrt));
   const zufall = 1 / Math.sqrt(anzahl);
   if (pegel > Math.max(GLEICH, PEGELZUFALL * zufall)) return 'gleich';
@@ -117,7 +89,7 @@ export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
   for (let spaeter = -weite; spaeter <= weite; spaeter++)
     if (Math.abs(gleichgang(ihreEinsaetze, seineEinsaetze, spaeter)) > EINSATZZUFALL * zufall)
       return 'verwandt';
-  const abwechselnd = wechselnSichAb({ schritt, pegel: [ihre, seine], medien: [a.medium, b.medium] });
+  const abwechselnd = wechselnSichAb({ schritt, pegel: [ihre, seine], medien: [film, daneben] });
   if (abwechselnd === null) return 'offen';
   return abwechselnd ? 'verwandt' : 'fremd';
 }

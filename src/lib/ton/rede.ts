@@ -32,10 +32,10 @@ function pegelVon(peaks: readonly number[]): { leise: number; laut: number } {
 
 /** Whether somebody may speak in a recording, as opposed to music; null while nobody has heard it. */
 export function klingtNachRede(medium: Medium | undefined): boolean | null {
-  const { duration = 0, peaks = [], beats } = medium ?? {};
+  const { duration = 0, peaks = [], beats, redet = null } = medium ?? {};
   // Nobody speaks to a steady beat, and a drum pauses, too.
   if (beats?.length) return false;
-  if (!peaks.length) return null;
+  if (!peaks.length) return redet;
   const { leise, laut } = pegelVon(peaks);
   return leise < PAUSENPEGEL * laut || duration > LAENGSTES_LIED;
 }

@@ -1,6 +1,5 @@
-import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Medium, Projekt } from '../projekt/typen.ts';
-import { dateianfang } from '../tempo/dauer.ts';
+import { dateiabstand, gleichesTempo } from '../tempo/zeiten.ts';
 import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
 
 /**
@@ -25,40 +24,43 @@ export function gespielteAufnahme(
   return medium && aufnahmeVon(medium);
 }
 
+/** By how many seconds a file may miss itself and is still heard as one sound. */
+const GLEICHZEITIG = 0.1;
+
 /** A pair of files as they lie to each other: all pieces of two recordings that run in step have the same. */
-export const lage = (a: Clip, b: Clip): string =>
-  [a, b]
-    .flatMap(({ assetId, speed, tempoKurve }) => [assetId, speed, kurvenSignatur(tempoKurve)])
-    .concat((dateianfang(a) - dateianfang(b)).toFixed(2))
-    .join('|');
+export const lage = (film: Clip, daneben: Clip): string =>
+  gleichesTempo(film, daneben)
+    ? `${film.assetId}|${daneben.assetId}|${dateiabstand(daneben, film).toFixed(2)}`
+    : `${film.id}|${daneben.id}`;
 
 /** What was heard of two files, by how they lay to each other: it costs too much to listen anew after each edit. */
 const gehoert = new WeakMap<Medium, WeakMap<Medium, Map<string, Klangbezug | null>>>();
 
-function gehoertVon(film: Medium, daneben: Medium): Map<string, Klangbezug | null> {
+function hoeren(film: Medium, daneben: Medium, abstand: number): Klangbezug | null {
   const neben = gehoert.get(film) ?? new WeakMap<Medium, Map<string, Klangbezug | null>>();
   const lagen = neben.get(daneben) ?? new Map<string, Klangbezug | null>();
   gehoert.set(film, neben.set(daneben, lagen));
-  return lagen;
+  const frage = abstand.toFixed(2);
+  let bezug = lagen.get(frage);
+  if (bezug === undefined) {
+    bezug = klangbezug(film, daneben, abstand);
+    lagen.set(frage, bezug);
+  }
+  return bezug;
 }
 
 /**
- * Who belongs together: everybody who must know asks here. Make one search for a project and ask it for as many pairs of
- * clips as you like; each two files are heard once as they lie to each other. Null where nothing can be known yet, or at all;
- * an edit then takes them to belong together, since sync comes first.
+ * Who belongs together: everybody who must know asks here, for as many pairs of clips that play at the same time as he likes.
+ * Null where nothing can be known yet, or at all; an edit then takes them to belong together, since sync comes first.
  */
 export function bezugSuche({ assets }: Pick<Projekt, 'assets'>): (film: Clip, daneben: Clip) => Bezug | null {
   return (film, daneben) => {
     const [medium, anderes] = [assets[film.assetId ?? ''], assets[daneben.assetId ?? '']];
     if (!medium || !anderes) return null;
-    const lagen = gehoertVon(medium, anderes);
-    const frage = lage(film, daneben);
-    let bezug = lagen.get(frage);
-    if (bezug === undefined) {
-      bezug = klangbezug({ clip: film, medium }, { clip: daneben, medium: anderes });
-      lagen.set(frage, bezug);
-    }
     const zusammen = aufnahmeVon(medium) === aufnahmeVon(anderes);
+    const abstand = gleichesTempo(film, daneben) ? dateiabstand(daneben, film) : Number.NaN;
+    if (medium === anderes) return Math.abs(abstand) < GLEICHZEITIG ? 'gleich' : 'versetzt';
+    const bezug = Number.isNaN(abstand) ? 'fremd' : hoeren(medium, anderes, abstand);
     // Whoever lays a short sound beside a film means what is said there; a short picture over it is one of its own.
     if (bezug === 'offen') return zusammen || anderes.kind === 'audio' ? 'verwandt' : 'fremd';
     return bezug === 'fremd' && zusammen ? 'versetzt' : bezug;
