@@ -32,6 +32,9 @@ interface Offen {
 }
 let laeufe: Offen[] = [];
 
+/** Runs whose results are fitted to whatever their clip has become. */
+let folgende: { lauf: Lauf; clipId: string }[] = [];
+
 const clipVon = ({ project }: EditorStore, n: number): Clip | undefined => eines(project.clips, n);
 
 /** What the user does while runs are under way: edits, steps back and forth, drags that he may give up. */
@@ -101,6 +104,30 @@ const LAEUFE: typeof NUTZER = [
     );
     expect(falsche).toEqual([]);
   },
+  (s, { n }) => {
+    const clip = clipVon(s, n);
+    const wunsch = { was: 'Die Verfolgung', jedeZeitachse: true, istStueck: () => true };
+    if (clip) folgende.push({ lauf: laufBeginnen({ ...wunsch, clipIds: [clip.id] }), clipId: clip.id });
+  },
+  (_, { n }) => {
+    const [einer] = folgende.splice(n % (folgende.length || 1), 1);
+    if (!einer) return;
+    const { lauf, clipId } = einer;
+    const grade = { look: neueId('befund') };
+    lauf.schreiben(() => stand().farbeUeberall(lauf.clips, () => ({ grade })));
+    // From its step on no state lacks it, whatever the user has done since; a lock keeps it away.
+    const ohne = verlauf().map((projekt) =>
+      alleSequenzen(projekt).some(({ clips, tracks }) =>
+        clips.some(
+          (clip) =>
+            clip.id === clipId &&
+            clip.grade?.look !== grade.look &&
+            !tracks.some(({ id, locked }) => locked && id === clip.trackId),
+        ),
+      ),
+    );
+    expect(ohne.lastIndexOf(true)).toBeLessThan(stand().past.length);
+  },
   (_, { n, m }) => {
     const offen = eines(laeufe, n);
     const bereiche = [
@@ -161,6 +188,7 @@ test('random edits, undos, drags and late results: every state of the history co
   fc.assert(
     fc.property(fc.array(wurf, { minLength: 1, maxLength: 60, size: 'max' }), (wuerfe) => {
       laeufe = [];
+      folgende = [];
       stand().newProject();
       for (const [id, art] of [
         ['film', 'video'],
