@@ -95,6 +95,8 @@ async function dateiPruefen({ medium, ganze }: Studioquelle): Promise<void> {
   if (ganze.out - ganze.in < 1) throw new Error('Der Quellbereich ist kürzer als eine Sekunde.');
 }
 
+const LAUF = 'Der Shorts-Lauf';
+
 /** A short that stands, until it has its subtitles. */
 interface Gebaut {
   seqId: string;
@@ -140,7 +142,7 @@ export async function shortsLaufStarten(): Promise<void> {
     laufeinstellung(shortsStore.getState(), quelle),
   );
   const lauf = laufBeginnen<null>({
-    was: 'Der Shorts-Lauf',
+    was: LAUF,
     jedeZeitachse: true,
     bereich: 'shorts',
     platz: shortslaufplatz,
@@ -189,8 +191,14 @@ async function machen(lauf: Studiolauf): Promise<void> {
   const gebaute: Gebaut[] = [];
   for (const [i, abschnitt] of abschnitte.entries())
     gebaute.push(await bauen(lauf, abschnitt, i, abschnitte.length));
-  if (einstellung.untertitelGuete !== 'keine')
-    for (const [i, gebauter] of gebaute.entries()) await untertiteln(lauf, gebauter, i, gebaute.length);
+  if (einstellung.untertitelGuete !== 'keine') {
+    let bisher = Promise.resolve();
+    for (const [i, gebauter] of gebaute.entries()) {
+      bisher = bisher.then(() => untertiteln(lauf, gebauter, i, gebaute.length));
+      filmeWarten(gebauter, bisher);
+    }
+    await bisher;
+  }
 
   fuehren(fertig);
   setShortsEntwurf({ ansicht: 'ergebnis' });
@@ -199,6 +207,15 @@ async function machen(lauf: Studiolauf): Promise<void> {
   editorStore
     .getState()
     .setStatus(`${fertiger?.text} Als ${form}. Die Quelle „${lauf.fest.name}" ist unverändert.`);
+}
+
+/** Who exports a short before its subtitles are there is asked. */
+function filmeWarten({ seqId }: Gebaut, untertitel: Promise<void>): void {
+  const clips = zeitachseMit(editorStore.getState().project, seqId)?.clips ?? [];
+  const wunsch = { was: LAUF, clipIds: clips.map(({ id }) => id), jedeZeitachse: true };
+  // How it went, the run of the studio tells.
+  const ende = () => untertitel.catch(() => {});
+  void laufBeginnen({ ...wunsch, imFilm: true, still: true }).tun(ende);
 }
 
 async function bauen(lauf: Studiolauf, abschnitt: Abschnitt, i: number, n: number): Promise<Gebaut> {
