@@ -14,12 +14,22 @@ async function dateienIn(ordner: string): Promise<Set<string> | null> {
   return new Set(eintraege.filter((eintrag) => eintrag.isFile()).map(({ name }) => name));
 }
 
-/** Those of many files that have another size than they had. One whose drive doesn't answer soon may well be the same. */
+/** When each file was last changed, as it was seen last. */
+const geaendert = new Map<string, number>();
+
+/**
+ * Those of many files that have another size than they had, or were written since somebody last asked. One whose drive
+ * doesn't answer soon may well be the same.
+ */
 export async function veraenderte(dateien: readonly { path: string; bytes: number }[]): Promise<string[]> {
   const staende = await Promise.all(dateien.map(({ path }) => kurzNachsehen(path)));
-  return dateien
-    .filter(({ bytes }, i) => staende[i]?.isFile() && staende[i].size !== bytes)
-    .map(({ path }) => path);
+  return dateien.flatMap(({ path, bytes }, i) => {
+    const stand = staende[i];
+    if (!stand?.isFile()) return [];
+    const zuletzt = geaendert.get(path) ?? stand.mtimeMs;
+    geaendert.set(path, stand.mtimeMs);
+    return stand.size !== bytes || stand.mtimeMs !== zuletzt ? [path] : [];
+  });
 }
 
 /** Those of many files that aren't at their paths. A drive that doesn't answer soon may well have them. */

@@ -26,6 +26,6 @@ const VORSPRUNG = 3e8;
 export async function platzPruefen(ordner: string, groessen: readonly number[]): Promise<void> {
   const alles = groessen.reduce((summe, groesse) => summe + groesse, 0);
   await groessePruefen(ordner, alles);
-  const nochmal = Math.min(alles, VORSPRUNG + 2 * Math.max(...groessen));
+  const nochmal = Math.min(alles, VORSPRUNG + Math.max(...groessen));
   if ((await freierPlatz(ordner)) < nochmal) throw systemfehler('ENOSPC');
 }

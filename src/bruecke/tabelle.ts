@@ -228,7 +228,7 @@ export const TABELLE = {
   gibtEs: anfrage<(pfad: string) => boolean>('datei:gibtEs'),
   /** Those of the paths where nothing lies. */
   fehlende: anfrage<(pfade: readonly string[]) => string[]>('datei:fehlende'),
-  /** Those of the files that have another size by now. */
+  /** Those of the files that have another size by now, or were written since somebody last asked. */
   veraenderte:
     anfrage<(dateien: readonly { path: string; bytes: number }[]) => string[]>('datei:veraenderte'),
   dateiStand: anfrage<(pfad: string) => { bytes: number; geaendert: number } | null>('datei:stand'),

@@ -37,13 +37,18 @@ const schnitt = (assetId: string, start: number, von: number, bis: number, mehr:
   });
 
 /** Loudest sample of each stretch of so many milliseconds of the film. */
-async function pegel(clips: Clip[], ms: number, spuren: Partial<Spur> = {}): Promise<number[]> {
+async function pegel(
+  clips: Clip[],
+  ms: number,
+  spuren: Partial<Spur> = {},
+  nurSpur?: string,
+): Promise<number[]> {
   const projekt = neuesProjekt();
   const nutzlast: ExportNutzlast = {
     ...projekt,
     ...{ assets, clips, ordner: '', beilagen: {} },
     tracks: projekt.tracks.map((spur) => ({ ...spur, ...spuren })),
-    output: { path: '', codec: 'audio', width: 320, height: 180, fps: 30 },
+    output: { path: '', codec: 'audio', width: 320, height: 180, fps: 30, ...(nurSpur && { nurSpur }) },
   };
   const datei = medien.pfad('film.ton');
   const arbeit = { signal: new AbortController().signal, melden() {} };
@@ -161,5 +166,10 @@ describe('loudness', () => {
     const werte = await pegel(clips, 10, spuren);
     const gehoert = soll.map(([sekunde]) => [sekunde, Number(werte[sekunde * 100]!.toFixed(2))]);
     expect(gehoert).toEqual(soll);
+  });
+
+  test('of a track in a file of its own is as in the film, which leaves room for speech', async () => {
+    const werte = await pegel([ton({ ducking: true }), rede], 10, {}, 'a1');
+    expect([50, 150, 200].map((i) => Number(werte[i]!.toFixed(2)))).toEqual([0.5, 0.14, 0.14]);
   });
 });

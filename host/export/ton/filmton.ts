@@ -32,7 +32,9 @@ export async function tonSchreiben(
   const { wert: fps } = bildrate(nutzlast.output.fps);
   const laenge = Math.round((filmlaenge(nutzlast, fps) / fps) * rate);
   const stuecke: Tonstueck[] = [];
+  const { nurSpur } = nutzlast.output;
   for (const [i, clip] of nutzlast.clips.entries()) {
+    if (nurSpur && clip.trackId !== nurSpur) continue;
     const stueck = await clipton(clip, nutzlast, rate, `${datei}.${i}`, arbeit.signal);
     if (stueck) stuecke.push(stueck);
   }

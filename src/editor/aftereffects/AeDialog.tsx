@@ -32,7 +32,7 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
   const lauf = useUebergabe(clip, onClose);
   const { phase, stand, fehler, hinweise, uebergabe } = lauf;
   // Days later, the steps still say what the clip was handed over as.
-  const mitAlpha = alphaWahl ?? uebergabe?.begleit.mitAlpha ?? laesstDurch(projekt, clip);
+  const mitAlpha = alphaWahl ?? (uebergabe?.begleit.mitAlpha || laesstDurch(projekt, clip));
   const beschaeftigt = phase === 'rendert' || phase === 'zurueck';
 
   useEffect(() => {

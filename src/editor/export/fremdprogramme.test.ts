@@ -3,7 +3,6 @@ import { medium } from '../../../tests/schnittplatz.ts';
 import { neuerClip } from '../../lib/clip/bauen.ts';
 import { filmlaenge } from '../../lib/export/filmplan.ts';
 import type { ExportNutzlast } from '../../lib/export/nutzlast.ts';
-import { clipWert } from '../../lib/keyframes/clipwert.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
 
 const bestellt: ExportNutzlast[] = [];
@@ -36,23 +35,8 @@ test('the sound files of all tracks are as long as the film, whichever track pla
     melden: () => {},
   });
   expect(ergebnis?.text).toContain('sie sind gleich lang');
-  expect(bestellt.map((nutzlast) => filmlaenge(nutzlast, 10))).toEqual([90, 90]);
-});
-
-test('music that gets quieter under speech does so in its own file, too', async () => {
-  bestellt.length = 0;
-  const clip = (trackId: string, start: number, out: number, ducking: boolean) => ({
-    ...neuerClip({ type: 'media', assetId: 'ton', trackId, label: '', color: '', start, out }),
-    ducking,
-  });
-  const projekt = {
-    ...neuesProjekt('Film'),
-    assets: { ton: medium('ton', 'audio') },
-    clips: [clip('a1', 3, 2, false), clip('a2', 0, 10, true)],
-  };
-  await tonspurenEinzeln(projekt, { signal: new AbortController().signal, melden: () => {} });
-  const musik = bestellt[1]!.clips.find(({ trackId }) => trackId === 'a2')!;
-  expect([1, 4, 8].map((zeit) => clipWert(musik, 'volume', zeit))).toEqual(
-    [1, 0.28, 1].map((wert) => expect.closeTo(wert)),
-  );
+  expect(bestellt.map((nutzlast) => [nutzlast.output.nurSpur, filmlaenge(nutzlast, 10)])).toEqual([
+    ['a1', 90],
+    ['a2', 90],
+  ]);
 });

@@ -1,13 +1,10 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
-import { filmclips } from '../../lib/bild/filmclips.ts';
 import { geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
-import { mitFaktor } from '../../lib/clip/endenfest.ts';
 import { einfacherName, imOrdner } from '../../lib/export/wahl.ts';
-import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
-import { letztesEnde } from '../../lib/tempo/dauer.ts';
-import { DUCK_RAMPE, duckFaktor, duckFenster } from '../../lib/ton/ducking.ts';
+import type { Projekt } from '../../lib/projekt/typen.ts';
+import { istHoerbar } from '../../lib/ton/stumm.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { type Filmstand, tonstand } from './filmstand.ts';
 import { exportStarten } from './starten.ts';
@@ -40,24 +37,10 @@ export async function xmlAusgeben(projekt: Filmstand): Promise<Weitergabe | null
   return { pfad, text: text + fehlt + ohne };
 }
 
-/** The tracks of which something is heard when nothing else plays. */
-function tonspuren({ tracks, clips, assets }: Projekt) {
-  const klingt = new Set(
-    clips
-      .filter(({ type, muted, disabled, assetId }) => {
-        return type === 'media' && !muted && !disabled && assets[assetId ?? '']?.hasAudio;
-      })
-      .map(({ trackId }) => trackId),
-  );
-  return tracks.filter(({ id, muted }) => !muted && klingt.has(id));
-}
-
-/** Music that is as quiet under speech as in the film, also where that speech is in another file. */
-function festGeduckt(clip: Clip, projekt: Projekt): Clip {
-  const fenster = clip.ducking ? duckFenster(projekt, clip) : [];
-  if (!fenster.length) return clip;
-  const knicke = fenster.flatMap(([von, bis]) => [von - DUCK_RAMPE, von, bis, bis + DUCK_RAMPE]);
-  return { ...mitFaktor(clip, 'volume', (u) => duckFaktor(fenster, u), knicke), ducking: false };
+/** The tracks of which something is heard. */
+function tonspuren(projekt: Projekt) {
+  const klingt = new Set(projekt.clips.filter(istHoerbar(projekt)).map(({ trackId }) => trackId));
+  return projekt.tracks.filter(({ id }) => klingt.has(id));
 }
 
 /** Asks once about all files that are there already. */
@@ -73,9 +56,11 @@ async function darfErsetzen(pfade: readonly string[]): Promise<boolean> {
 
 /** Writes each track's sound into a file of its own, all of one length; null when no folder was chosen. */
 export async function tonspurenEinzeln(
-  projekt: Projekt,
+  offenes: Projekt,
   { signal, melden }: Arbeit,
 ): Promise<Weitergabe | null> {
+  // Whoever listens to one track alone wants files of all.
+  const projekt = { ...offenes, tracks: offenes.tracks.map((spur) => ({ ...spur, solo: false })) };
   const spuren = tonspuren(projekt);
   if (!spuren.length) throw new Error('Keine Spur mit Ton gefunden.');
   const ordner = await velmo?.chooseFolder();
@@ -86,20 +71,13 @@ export async function tonspurenEinzeln(
   };
   if (!(await darfErsetzen(spuren.map(({ name }, k) => ziel(k, name))))) return null;
   const { width, height, fps, sampleRate } = projekt.settings;
-  const allein = (gewaehlte?: string) => ({
-    ...projekt,
-    tracks: projekt.tracks.map((spur) => ({ ...spur, solo: spur.id === gewaehlte })),
-  });
-  const clips = projekt.clips.map((clip) => festGeduckt(clip, allein()));
-  const nurSpur = (gewaehlte?: string) => ({ ...allein(gewaehlte), clips });
-  const mindestens = letztesEnde(filmclips(nurSpur()));
   for (const [k, { id, name }] of spuren.entries()) {
     const text = `Spur ${k + 1} von ${spuren.length}: ${name}…`;
     melden({ text, prozent: 0 });
     await exportStarten(
       {
-        projekt: tonstand(nurSpur(id)),
-        output: { path: ziel(k, name), codec: 'audio', width, height, fps, mindestens },
+        projekt: tonstand(projekt),
+        output: { path: ziel(k, name), codec: 'audio', width, height, fps, nurSpur: id },
       },
       {
         signal,

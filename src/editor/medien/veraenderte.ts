@@ -3,12 +3,17 @@ import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { istDasselbe } from '../../lib/medien/dasselbe.ts';
 import { neuAufgenommen } from '../../lib/medien/neu.ts';
 import { dateienText } from '../../lib/medien/text.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
 import { offenerFehler } from '../store/zustand.ts';
 import { nochmalAufbereiten } from './aufbereiten.ts';
 
-/** Looks at the files again: somebody may have changed them since they were imported. */
-export async function quellenAuffrischen(assetIds: readonly string[]): Promise<void> {
+/**
+ * Looks at files again: somebody may have rendered them anew since they were imported, or another card is in the reader,
+ * whose files have the same names. Gives those that hold something else by now.
+ */
+export async function quellenAuffrischen(assetIds: readonly string[]): Promise<Medium[]> {
+  const andere: Medium[] = [];
   for (const id of assetIds) {
     const { project, projektMarke, fuerProjekt, updateAsset } = editorStore.getState();
     const medium = project.assets[id];
@@ -22,30 +27,28 @@ export async function quellenAuffrischen(assetIds: readonly string[]): Promise<v
       updateAsset(id, neuAufgenommen(medium, probe), medium.path);
       const neues = editorStore.getState().project.assets[id];
       if (neues) nochmalAufbereiten(neues);
+      andere.push(medium);
     });
   }
+  return andere;
 }
 
-/**
- * Names the files that are others than when the project was saved: somebody has rendered them anew, or another card is in the
- * reader, whose files have the same names.
- */
-async function veraenderteNennen(gleichNachOeffnen: boolean): Promise<void> {
+/** Brings in the files that others have changed and names them, after a sentence that still counts. */
+async function veraenderteHolen(davor: () => string): Promise<void> {
   const { project, projektMarke, fuerProjekt } = editorStore.getState();
   const medien = Object.values(project.assets).filter(({ sizeBytes }) => sizeBytes > 0);
   const dateien = medien.map(({ path, sizeBytes }) => ({ path, bytes: sizeBytes }));
   const pfade = new Set(dateien.length ? await velmo?.veraenderte(dateien).catch(() => []) : []);
-  const andere = medien.filter(({ path }) => pfade.has(path));
+  const fragliche = medien.filter(({ path }) => pfade.has(path));
+  const andere = await quellenAuffrischen(fragliche.map(({ id }) => id));
   if (!andere.length) return;
   fuerProjekt(projektMarke, () => {
     const stand = editorStore.getState();
     const melden = offenerFehler(stand) ? stand.setFehler : stand.setStatus;
     const haben = andere.length === 1 ? 'hat' : 'haben';
     const namen = aufgezaehlt(andere.map(({ name }) => name));
-    const satz = `${dateienText(andere.length)} ${haben} sich seit dem letzten Mal geändert: ${namen}`;
-    melden(gleichNachOeffnen ? `${stand.statusMessage} – ${satz}` : satz);
+    melden(`${davor()}${dateienText(andere.length)} ${haben} sich seit dem letzten Mal geändert: ${namen}`);
   });
-  await quellenAuffrischen(andere.map(({ id }) => id));
 }
 
 /** Does so for every project that opens, and when the user comes back from another program. Gives the way to end it. */
@@ -55,13 +58,14 @@ export function veraenderteBeobachten(): () => void {
     // A drive that is slow to answer is asked once.
     if (siehtNach) return;
     siehtNach = true;
-    await veraenderteNennen(false).finally(() => {
+    await veraenderteHolen(() => '').finally(() => {
       siehtNach = false;
     });
   }
   globalThis.window?.addEventListener('focus', zurueck);
   const abmelden = editorStore.subscribe((neu, alt) => {
-    if (neu.projektMarke !== alt.projektMarke) void veraenderteNennen(true);
+    if (neu.projektMarke !== alt.projektMarke)
+      void veraenderteHolen(() => `${editorStore.getState().statusMessage} – `);
   });
   return () => {
     globalThis.window?.removeEventListener('focus', zurueck);

@@ -58,7 +58,7 @@ export function imSchnitt(machen: () => boolean): void {
 }
 
 /** Sees whether the recordings of ads are still those that they were planned from. */
-export const materialAuffrischen = (ads: readonly AdsPlan[]): Promise<void> =>
+export const materialAuffrischen = (ads: readonly AdsPlan[]): Promise<unknown> =>
   quellenAuffrischen([
     ...new Set(ads.flatMap(({ plan }) => plan.stuecke.map(({ stelle }) => stelle.assetId))),
   ]);

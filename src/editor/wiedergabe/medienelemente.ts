@@ -65,7 +65,8 @@ export class MediaPool {
 
   /** The element with a name, made or given its new file when needed. */
   get(name: string, medium: Medium): Medienelement {
-    const adressen = pfadeVon(medium, name.startsWith(HD)).map((pfad) => `${fileUrl(pfad)}?${this.seit}`);
+    const fassung = `${this.seit}-${medium.inhaltAbdruck}`;
+    const adressen = pfadeVon(medium, name.startsWith(HD)).map((pfad) => `${fileUrl(pfad)}?${fassung}`);
     let eintrag = this.eintraege.get(name);
     if (eintrag && istVideo(eintrag.element) === (medium.kind === 'image')) {
       this.loesen(name);

@@ -1,13 +1,16 @@
 import { describe, expect, test } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
+import { maskeNeu } from '../bild/masken.ts';
 import { neuerClip } from '../clip/bauen.ts';
 import { clipAusschnitt } from '../clip/schneiden.ts';
+import { CHROMA_STANDARD } from '../freistellen/standard.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
-import type { Clip } from '../projekt/typen.ts';
+import type { Clip, Medium } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
 import { aeBegleit, aeName, ersetztLabel } from './begleit.ts';
 import { mitAeErgebnis } from './ergebnis.ts';
+import { laesstDurch } from './nutzlast.ts';
 import { aePruefung } from './pruefung.ts';
 
 const projekt = { ...neuesProjekt(), assets: { m: medium('m', 'video', { name: 'Küste #1.MOV' }) } };
@@ -96,3 +99,18 @@ test('a second result takes the place of the first', () => {
   const { clips } = mitAeErgebnis(erstes.projekt, begleit, 'zwei').projekt;
   expect(clips.filter(({ disabled, muted }) => !disabled && muted)).toMatchObject([{ assetId: 'zwei' }]);
 });
+
+test.each<[string, boolean, Partial<Clip>, Partial<Medium>]>([
+  ['fills the frame', false, { scale: 0.3, opacity: 0.5 }, {}],
+  ['is upright', true, {}, { width: 1080, height: 1920 }],
+  ['is cropped to another shape', true, { zuschnitt: { x: 0, y: 0, b: 0.5, h: 1 } }, {}],
+  ['is transparent', true, {}, { hasAlpha: true }],
+  ['has a mask', true, { masken: [maskeNeu('m')] }, {}],
+  ['has no green screen', true, { chroma: { ...CHROMA_STANDARD, an: true } }, {}],
+])(
+  'transparency is on by itself where a clip would bring black back: one that %s',
+  (_, ja, felder, angaben) => {
+    const m = medium('m', 'video', { width: 1280, height: 720, ...angaben });
+    expect(laesstDurch({ ...projekt, assets: { m } }, { ...clip('a'), ...felder })).toBe(ja);
+  },
+);

@@ -69,15 +69,10 @@ export function laesstDurch({ assets, settings }: Projekt, clip: Clip): boolean 
   const medium = assets[clip.assetId ?? ''];
   if (!medium) return false;
   const { x, y, b, h } = bildImRahmen(fuerSich(clip), medium, settings);
-  const fuellt = Math.max(x, y, 1 - x - b, 1 - y - h) <= RANDLOS;
+  const daneben = Math.max(x, y, 1 - x - b, 1 - y - h) > RANDLOS;
   const { masken, chroma, kiMaske } = clip;
-  return (
-    !fuellt ||
-    medium.hasAlpha ||
-    maskenAktiv(masken) ||
-    vfxLoecher(clip) ||
-    Boolean(chroma?.an || kiMaske?.an)
-  );
+  const ausgeschnitten = maskenAktiv(masken) || chroma?.an || kiMaske?.an;
+  return daneben || medium.hasAlpha || Boolean(ausgeschnitten) || vfxLoecher(clip);
 }
 
 /** The export of one clip alone, as the film that After Effects gets. */

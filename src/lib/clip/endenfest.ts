@@ -9,7 +9,7 @@ import type { Sekunden } from '../sekunden.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 
 /** The clip with a property multiplied by something that bends only at the given clip times. */
-export function mitFaktor(
+function mitFaktor(
   clip: Clip,
   feld: KfFeld,
   faktor: (u: Sekunden<'clip'>) => number,

@@ -6,7 +6,6 @@ import { ersterFrame, filmschichten, framemitte, type Schicht } from '../bild/fi
 import { geltendeUebergaenge } from '../bild/uebergang.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer, clipEnde, letztesEnde } from '../tempo/dauer.ts';
-import type { Exportausgabe } from './nutzlast.ts';
 
 /** Frames of the film in which the same things show, the lowest first; `bis` is the first frame after them. */
 export interface Filmabschnitt {
@@ -20,13 +19,8 @@ type Schnitt = Pick<Projekt, 'clips' | 'tracks' | 'transitions' | 'assets'>;
 const KUERZESTER_FILM = 0.2;
 
 /** Frames of the whole film. */
-export function filmlaenge(
-  projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'> & { output?: Pick<Exportausgabe, 'mindestens'> },
-  fps: number,
-): number {
-  const { mindestens = KUERZESTER_FILM } = projekt.output ?? {};
-  return ersterFrame(Math.max(KUERZESTER_FILM, mindestens, letztesEnde(filmclips(projekt))), fps);
-}
+export const filmlaenge = (projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>, fps: number): number =>
+  ersterFrame(Math.max(KUERZESTER_FILM, letztesEnde(filmclips(projekt))), fps);
 
 /** Times at which a clip's picture has arrived and begins to leave: in between it is mostly plain. */
 function ruhezeiten(clip: Clip): number[] {

@@ -11,8 +11,8 @@ export interface Exportausgabe extends Pick<Projekteinstellungen, 'width' | 'hei
   /** Of the picture and of the sound, in kbit/s. */
   bitrate?: number;
   audioBitrate?: number;
-  /** Seconds that it lasts at least, so that files that belong together are of one length. */
-  mindestens?: number;
+  /** Id of the one track that is heard: as in the film, so as quiet beside what others say, and for as long. */
+  nurSpur?: string;
   /** Name of a hardware encoder; empty for the processor. */
   beschleunigung?: string;
   /** Keep the transparency, for After Effects. */

@@ -31,7 +31,7 @@ const ausgabe = datensatz<Exportausgabe>(
     preset: eines('veryfast', 'fast', 'medium', 'slow'),
     mode: eines('crf', 'vbr', 'cbr'),
     crf: zahlIn(0, 63),
-    mindestens: zahlIn(0, 1e6),
+    nurSpur: text,
     bitrate: zahlIn(0, 2_000_000),
     audioBitrate: zahlIn(0, 2000),
     beschleunigung: text,
