@@ -33,7 +33,8 @@ function ueberSchnitten(schnitt: Schnitt, trackId: string): Clip[] {
       label: medium.name,
       color: '',
       start: Math.max(0, bis - duration / 2),
-      out: duration,
+      // Where its file ends before the transition, the film goes on without it.
+      out: medium.kind === 'video' ? Math.min(duration, medium.duration) : duration,
       muted: true,
       platz: { x: 0, y: 0, b: 1, h: 1, fuellen: true },
       // Without transparency its black lets the film through.
