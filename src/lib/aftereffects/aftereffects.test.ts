@@ -6,7 +6,7 @@ import { clipAusschnitt } from '../clip/schneiden.ts';
 import { CHROMA_STANDARD } from '../freistellen/standard.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
-import { clipEnde } from '../tempo/dauer.ts';
+import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
 import { aeBegleit, aeName, ersetztLabel } from './begleit.ts';
 import { mitAeErgebnis } from './ergebnis.ts';
@@ -80,6 +80,10 @@ describe('a result shows what its clip would, whatever became of that meanwhile'
     const [von, bis] = [Math.max(alt.in, neu.in), Math.min(alt.out, neu.out)].map(
       (zeit) => neu.start + quelleZuClipZeit(neu, zeit),
     ) as [number, number];
+    // What was never handed over goes on to show beside it.
+    const gezeigte = danach.clips.filter(({ disabled, trackId }) => !disabled && trackId.startsWith('v'));
+    const laenge = gezeigte.reduce((summe, einer) => summe + clipDauer(einer), 0);
+    expect(laenge).toBeCloseTo(clipDauer(neu), 1);
     expect([ergebnis.start, clipEnde(ergebnis)]).toEqual([von, bis].map((zeit) => expect.closeTo(zeit, 1)));
     for (const zeit of [0.01, 0.3, 0.5, 0.8, 0.99].map((anteil) => von + anteil * (bis - von))) {
       // The film has the clip as it played then.

@@ -1,8 +1,8 @@
 import { neuerClip } from '../clip/bauen.ts';
 import { clipMitId } from '../clip/finden.ts';
-import { mitGeaendertenClips, mitNeuenClips } from '../clip/patchen.ts';
-import { clipAusschnitt } from '../clip/schneiden.ts';
+import { clipsErsetzen, mitGeaendertenClips, mitNeuenClips } from '../clip/patchen.ts';
 import { CLIPFARBE } from '../clip/standard.ts';
+import { clipStueck, clipStuecke } from '../clip/stuecke.ts';
 import { ohneTon, tonKopie } from '../clip/ton.ts';
 import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
@@ -23,33 +23,52 @@ export interface Ersetzt extends Pick<AeBegleitdaten, 'clipId' | 'spurId' | 'sta
 }
 
 /** The part of a clip that was handed over, as it is by now, and what its result has to play there. */
-function gemeinsames(alter: Clip, damals: Spielbereich): { teil: Clip; spielt: Spielbereich } | null {
-  const [von, bis] = [Math.max(alter.in, damals.in), Math.min(alter.out, damals.out)];
+function gemeinsames(clip: Clip, damals: Spielbereich): { teil: Clip; spielt: Spielbereich } | null {
+  const [von, bis] = [Math.max(clip.in, damals.in), Math.min(clip.out, damals.out)];
   if (bis <= von) return null;
-  const teil = clipAusschnitt(alter, quelleZuClipZeit(alter, von), quelleZuClipZeit(alter, bis));
+  const teil = clipStueck(clip, quelleZuClipZeit(clip, von), quelleZuClipZeit(clip, bis));
   return { teil, spielt: nachgespielt(damals, teil) };
+}
+
+/** The project with one part of a clip in its place, and what that leaves at the ends as clips of their own. */
+function abgeteilt(projekt: Projekt, clip: Clip, teil: Clip): Projekt {
+  const rest = (von: number, bis: number) => clipStuecke(clip, [{ von, bis }])[0];
+  const [vorn, hinten] = [rest(clip.in, teil.in), rest(teil.out, clip.out)];
+  if (!vorn && !hinten) return clipsErsetzen(projekt, [teil]);
+  const geteilt = clipsErsetzen(projekt, [teil]);
+  return {
+    ...geteilt,
+    clips: [...geteilt.clips, ...[vorn, hinten].filter((einer) => einer !== undefined)],
+    transitions: projekt.transitions.map((uebergang) => ({
+      ...uebergang,
+      ...(hinten && uebergang.aClipId === clip.id && { aClipId: hinten.id }),
+      ...(vorn && uebergang.bClipId === clip.id && { bClipId: vorn.id }),
+    })),
+  };
 }
 
 /**
  * The project with a rendered video over the clip that it replaces, cut and as fast as that one is by now, and that clip
- * switched off. Its sound, which doesn't come back with the picture, goes on by itself.
+ * switched off; what has come to its ends since then goes on to show. Its sound, which doesn't come back with the picture,
+ * goes on by itself.
  */
 export function mitAeErgebnis(
-  projekt: Projekt,
+  offen: Projekt,
   { clipId, spurId, start, dauer, gespielt }: Ersetzt,
   assetId: string,
 ): { projekt: Projekt; id: string } {
+  const ganzer = clipMitId(offen.clips, clipId);
+  const bekannt = ganzer && gespielt && gemeinsames(ganzer, gespielt);
+  const projekt = bekannt ? abgeteilt(offen, ganzer, bekannt.teil) : offen;
+  const alter = bekannt?.teil ?? ganzer;
+  const spielt = bekannt?.spielt ?? { in: 0, out: dauer, speed: 1 };
+
   const { assets, clips, tracks } = projekt;
-  const alter = clipMitId(clips, clipId);
   const belegung = belegungVon(projekt);
-  const { teil, spielt } = (alter && gespielt && gemeinsames(alter, gespielt)) ?? {
-    teil: alter,
-    spielt: { in: 0, out: dauer, speed: 1 },
-  };
   const platz = spurFinden(belegung, {
     art: 'video',
     wunschSpur: alter?.trackId ?? spurId,
-    start: alter && teil ? start + teil.start - alter.start : start,
+    start: ganzer && alter ? start + alter.start - ganzer.start : start,
     dauer: clipDauer(spielt),
     film: true,
   });
@@ -63,7 +82,7 @@ export function mitAeErgebnis(
     label: LABEL,
     color: CLIPFARBE.afterEffects,
   });
-  if (teil) felderSetzen(clip, aeLage(projekt, teil));
+  if (alter) felderSetzen(clip, aeLage(projekt, alter));
 
   // A second result finds the sound where the first one has left it.
   const klang = alter && !alter.disabled && !alter.muted && assets[alter.assetId ?? '']?.hasAudio;
