@@ -42,7 +42,8 @@ export function dateienAblegen(
   besonderes: Pick<Import, 'rolle'> = {},
 ): Promise<string[]> {
   const stand = editorStore.getState();
-  const ordnerFuer = jeName(offenerOrdner(stand));
+  // What goes into a role shows there, and the pool stays as it is.
+  const ordnerFuer = jeName(offenerOrdner(stand), !besonderes.rolle);
   const suchen = async (): Promise<Importdatei[]> => {
     const funde = await dateienFinden(pfade);
     return funde.map(({ pfad, herkunft }) => ({
@@ -94,10 +95,14 @@ export async function dateienFinden(
  * Finds the media folder of a name and opens it, but only the first time: then the user may look elsewhere. Files
  * without an origin go where he was.
  */
-function jeName(offener: string | null): (name: string) => string | null {
+function jeName(offener: string | null, oeffnen = true): (name: string) => string | null {
   const ordnerIds = new Map([['', offener]]);
   return (name) => {
-    if (!ordnerIds.has(name)) ordnerIds.set(name, ordnerFuerName(name));
+    if (!ordnerIds.has(name)) {
+      const { activeFolder, setActiveFolder } = editorStore.getState();
+      ordnerIds.set(name, ordnerFuerName(name));
+      if (!oeffnen) setActiveFolder(activeFolder);
+    }
     return ordnerIds.get(name) ?? null;
   };
 }

@@ -102,8 +102,9 @@ test('one undo takes back an import with its folders and roles, also one onto th
   await dateienAblegen(['/c/Hook/1.mp4', '/c/2.jpg', '/d/3.mp4']);
   stand().undo();
   expect(stand().project).toEqual(leer);
-  const [take] = await dateienAblegen(['/c/1.mp4'], null, undefined, { rolle: 'hook' });
+  const [take] = await dateienAblegen(['/c/1.mp4'], { name: 'Hook' }, undefined, { rolle: 'hook' });
   expect(stand().project.bausteine?.hook).toEqual([take]);
+  expect(stand().activeFolder).toBeNull();
   stand().undo();
   expect(stand().project).toEqual(leer);
   await dateienEinfuegen(['/c/1.mp4', '/c/Hook'], 'v1', 4);

@@ -1,4 +1,4 @@
-import { Captions, FolderInput, WandSparkles } from 'lucide-react';
+import { Captions, Clapperboard, FolderInput, WandSparkles } from 'lucide-react';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Reiter } from '../../ui/Reiter.tsx';
 import { tastengruppe } from '../../ui/tabhalt.ts';
@@ -24,6 +24,7 @@ export function Bereichsleiste() {
   const bereich = useEditor((stand) => stand.bereich);
   const setBereich = useEditor((stand) => stand.setBereich);
   const uebernahme = useEditor((stand) => stand.uebernahme);
+  const hatAds = useEditor(({ project }) => Boolean(project.regieAds?.plaene.length));
   const offen = BEREICHE.find(({ id }) => id === bereich)?.id ?? null;
   return (
     <nav className={styles.leiste} aria-label="Arbeitsbereiche">
@@ -44,6 +45,16 @@ export function Bereichsleiste() {
             onClick={uebernahme.tun}
           >
             {uebernahme.wort}
+          </Knopf>
+        )}
+        {hatAds && bereich !== 'regie' && (
+          <Knopf
+            art="still"
+            icon={Clapperboard}
+            tipp="Zurück zu den fertigen Anzeigen"
+            onClick={() => setBereich('regie')}
+          >
+            Ads
           </Knopf>
         )}
         {WERKZEUGE.map(({ dialog, name, icon }) => (

@@ -77,7 +77,9 @@ export function Rollenfeld({ art, name, ids, anzahl, leer, waehlenTipp, farbe, z
         <p>{was}</p>
       )}
       {importiert ? (
-        <Importstand stand={importiert} inRolle={ids.length} />
+        <div className={styles.stand}>
+          <Importstand stand={importiert} inRolle={ids.length} />
+        </div>
       ) : (
         !ids.length && <span className={styles.leer}>{darueber ? 'loslassen' : leer}</span>
       )}
@@ -95,8 +97,8 @@ function Importstand({ stand, inRolle }: { stand: Rollenimport; inRolle: number 
       rest={name}
     />
   ) : (
-    <span className={styles.leer}>
+    <>
       {fertig} von {von || fertig} erfasst · {inRolle} in der Rolle{dazu}
-    </span>
+    </>
   );
 }

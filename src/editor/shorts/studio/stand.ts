@@ -30,6 +30,10 @@ export type Aufgabe = (typeof STUDIO_AUFGABEN)[number]['wert'];
 const studioStore = createStore<Studiostand>()(() => ({
   ...{ ziel: '', aufgabe: 'ausschnitt', aufteilung: false, liste: 'shorts', suche: '' },
 }));
+editorStore.subscribe(({ projektMarke }, alt) => {
+  // What was searched for in one project would hide the shorts of the next.
+  if (projektMarke !== alt.projektMarke) studioStore.setState({ suche: '', ziel: '' });
+});
 export const setStudio = (felder: Partial<Studiostand>): void => studioStore.setState(felder);
 export const useStudio = <T>(ausschnitt: (stand: Studiostand) => T): T => useStore(studioStore, ausschnitt);
 
