@@ -106,6 +106,14 @@ test('a second camera goes no further than to the cut of the film beside it, and
   expect(jetzt().statusMessage).toBe('Dort zeigt der Film daneben eine andere Stelle der Aufnahme.');
 });
 
+test('a picture over a cut of the film begins earlier when its edge is pulled there', () => {
+  const { jetzt } = gespraech();
+  const id = jetzt().addClip('schnittbild', 'v3', 40, { in: 2, out: 5 })!;
+  jetzt().kanteZiehen(id, 'left', -1);
+  const { start, in: von } = jetzt().project.clips.find((clip) => clip.id === id)!;
+  expect([start, von]).toEqual([39, 1]);
+});
+
 test('who is heard before he is seen still is, and loses no word, when the film gets longer or shorter there', () => {
   const { jetzt, film, ziehen, spur } = gespraech();
   jetzt().toggleRipple();

@@ -38,6 +38,8 @@ export function istFilmAnKante(projekt: Projekt, clip: Clip, kante: Clipkante): 
  */
 function imTaktBis(projekt: Projekt, clip: Clip, kante: Clipkante): number {
   const begleitung = begleitungSuche(projekt, [clip]);
+  // Who is in time with nobody can go anywhere.
+  if (begleitung(clip) !== 'geschnitten') return Number.POSITIVE_INFINITY;
   const gehoertDazu = zugehoerig(projekt, [clip]);
   /** A clip as it is met on the way from the edge outwards. */
   const unterwegs = (einer: Clip) =>
