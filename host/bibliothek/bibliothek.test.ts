@@ -61,6 +61,18 @@ it('lists each file once, under its own folder, also where folders lie in each o
   });
 });
 
+it("a phone's photo that this FFmpeg can't read is a problem of its own, and keeps no other file out", async () => {
+  await anlegen('Fotos/a.png', 'Fotos/IMG_1.HEIC', 'Fotos/z.png');
+  await writeFile(hier('Fotos/IMG_1.HEIC'), '\0\0\0\x18ftypheic\0\0\0\0mif1heic\0\0\0\x08mdat');
+  await eigene.ordnerHinzu([hier('Fotos')]);
+  const { dateien, ...zahlen } = await eigene.durchsehen();
+  expect(zahlen).toMatchObject({ neu: 2, kaputt: 1 });
+  expect(dateien.find(({ fehler }) => fehler)).toMatchObject({
+    name: 'IMG_1.HEIC',
+    fehler: expect.stringContaining('als JPEG sichern'),
+  });
+});
+
 it('keeps what the user does while a scan runs: chosen categories, new and removed folders', async () => {
   await anlegen('a/1.wav', 'a/2.wav', 'b/3.wav', 'c/4.wav');
   await eigene.ordnerHinzu([hier('a'), hier('b')]);

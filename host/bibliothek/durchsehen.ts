@@ -11,7 +11,8 @@ import type {
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { Fristfehler } from '../auftraege/befristet.ts';
 import { vermutlichDa } from '../dateien/nachsehen.ts';
-import { Lauffehler } from '../medien/lauf.ts';
+import { OhneEngine } from '../medien/ffprobe.ts';
+import { ansehen } from '../medien/lesbar.ts';
 import { plane } from '../medien/planer.ts';
 import { probe } from '../medien/probe.ts';
 import { miniatur, miniaturOrdner } from './miniatur.ts';
@@ -39,8 +40,10 @@ async function untersuchen(
   const { pfad, art, wurzel } = fund;
   const ort = { ...fund, name: basename(pfad) };
   try {
-    const gelesen = await plane('gross', `bibprobe:${pfad}`, () => probe(pfad), { signal });
-    const bild = art !== 'audio' && (await miniatur(pfad, signal).catch(() => null));
+    const { gelesen, bild } = await ansehen(pfad, async (lesbar) => ({
+      gelesen: await plane('gross', `bibprobe:${pfad}`, () => probe(lesbar), { signal }),
+      bild: art !== 'audio' && (await miniatur(pfad, signal, lesbar).catch(() => null)),
+    }));
     signal.throwIfAborted();
     return {
       ...ort,
@@ -56,8 +59,7 @@ async function untersuchen(
     };
   } catch (fehler) {
     // Neither a missing program nor a drive that was just unplugged makes a file a broken one.
-    const grund = fehler instanceof Error ? fehler.cause : undefined;
-    if (grund && !(grund instanceof Lauffehler)) throw fehler;
+    if (fehler instanceof OhneEngine) throw fehler;
     if (signal.aborted || !(await vermutlichDa(pfad))) return null;
     const worte = fehlertext(fehler).slice(0, FEHLERTEXT_HOECHSTENS);
     return { ...ort, fehler: worte, ...(fehler instanceof Fristfehler && { langsam: true }) };

@@ -7,21 +7,21 @@ import { medienordner, testbild } from '../../tests/testmedien.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 import { bibliothek } from './bibliothek.ts';
 
-/** Whether files called "Wolke…" are somewhere else and don't come. */
+/** Whether files called "Wolke…" are somewhere else: whoever opens one waits for more than a minute. */
 const netz = vi.hoisted(() => ({ weg: true }));
 vi.mock('node:fs/promises', async (echtes) => {
   const fs = await echtes<typeof import('node:fs/promises')>();
-  const open = (pfad: PathLike, ...wie: [string?]) =>
-    netz.weg && basename(String(pfad)).startsWith('Wolke') ? new Promise(() => {}) : fs.open(pfad, ...wie);
+  const open = (pfad: PathLike, ...wie: [string?]) => {
+    if (!netz.weg || !basename(String(pfad)).startsWith('Wolke')) return fs.open(pfad, ...wie);
+    setImmediate(() => vi.advanceTimersByTime(70_000));
+    return new Promise(() => {});
+  };
   return { ...fs, open };
-});
-vi.mock('../auftraege/befristet.ts', async (echtes) => {
-  const { befristet, Fristfehler } = await echtes<typeof import('../auftraege/befristet.ts')>();
-  const kurz: typeof befristet = (was, ms, worte) => befristet(was, ms / 20, worte);
-  return { befristet: kurz, Fristfehler };
 });
 
 test('a file that answers only after a minute holds up no other, and has another chance when the user asks', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
   const medien = medienordner();
   const ordner = await mkdtemp(join(tmpdir(), 'bibliothek-'));
   onTestFinished(() => rm(ordner, { recursive: true }).then(medien.aufraeumen));

@@ -7,6 +7,7 @@ import { befund } from '../medien/befund.ts';
 import { bildkette, quadratisch } from '../medien/bildkette.ts';
 import { cacheDir, ganzeDatei, MINDESTENS } from '../medien/cache.ts';
 import { dateiSchreiben } from '../medien/lauf.ts';
+import { ansehen } from '../medien/lesbar.ts';
 import { plane } from '../medien/planer.ts';
 import { alsJpeg, erstesBild } from '../medien/spuren.ts';
 
@@ -17,9 +18,9 @@ const FRIST_MS = 60_000;
 /** The folder of the cache with the library's small pictures. */
 export const miniaturOrdner = (): string => join(cacheDir(), 'bibliothek');
 
-async function rechnen(pfad: string, abbruch: AbortSignal): Promise<string> {
+async function rechnen(pfad: string, quelle: string, abbruch: AbortSignal): Promise<string> {
   const { size, mtimeMs } = await dateistand(pfad);
-  const gefunden = await befund(pfad);
+  const gefunden = await befund(quelle);
   const { standbild, transparent, dauer } = gefunden;
   const von = standbild ? 0 : Math.min(1, (dauer || 1) / 3);
   // A JPEG would lose the transparency.
@@ -33,7 +34,7 @@ async function rechnen(pfad: string, abbruch: AbortSignal): Promise<string> {
   await mkdir(miniaturOrdner(), { recursive: true });
   const schreiben = async (teil: string) => {
     const signal = AbortSignal.any([abbruch, AbortSignal.timeout(FRIST_MS)]);
-    await dateiSchreiben([...(await ausschnitt(pfad, { von })), ...erstesBild(filter, teil, guete)], {
+    await dateiSchreiben([...(await ausschnitt(quelle, { von })), ...erstesBild(filter, teil, guete)], {
       signal,
     });
   };
@@ -45,6 +46,17 @@ async function rechnen(pfad: string, abbruch: AbortSignal): Promise<string> {
   );
 }
 
-/** Makes the small picture of a video or photo, unless it is there, and gives its path. */
-export const miniatur = (pfad: string, signal?: AbortSignal): Promise<string> =>
-  plane('neben', `bibthumb:${pfad}`, (arbeit) => rechnen(pfad, arbeit.signal), { signal });
+/**
+ * Makes the small picture of a video or photo, unless it is there, and gives its path. `lesbar` is the same picture in a
+ * file that FFmpeg reads, where somebody has one.
+ */
+export const miniatur = (pfad: string, signal?: AbortSignal, lesbar?: string): Promise<string> =>
+  plane(
+    'neben',
+    `bibthumb:${pfad}`,
+    (arbeit) => {
+      const machen = (quelle: string) => rechnen(pfad, quelle, arbeit.signal);
+      return lesbar ? machen(lesbar) : ansehen(pfad, machen);
+    },
+    { signal },
+  );

@@ -2,7 +2,7 @@ import { readdir } from 'node:fs/promises';
 import { dirname, extname, join } from 'node:path';
 import type { Bibliotheksart } from '../../src/lib/bibliothek/typen.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
-import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
+import { AUDIO_EXT, HANDYFOTO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
 import { istLaufwerk, nachsehen } from '../dateien/nachsehen.ts';
 
 const TIEFE = 6;
@@ -13,7 +13,7 @@ const ZUGLEICH = 16;
 const ARTEN = new Map<string, Bibliotheksart>([
   ...VIDEO_EXT.map((endung) => [endung, 'video'] as const),
   ...AUDIO_EXT.map((endung) => [endung, 'audio'] as const),
-  ...IMAGE_EXT.map((endung) => [endung, 'image'] as const),
+  ...[...IMAGE_EXT, ...HANDYFOTO_EXT].map((endung) => [endung, 'image'] as const),
 ]);
 
 /** A media file as it lies on the disk. */

@@ -1,20 +1,17 @@
 import { join } from 'node:path';
 import { dauertLange } from '../../src/lib/medien/arbeitskopie.ts';
-import { systemfehler } from '../ablage/fehlertext.ts';
 import { freierPlatz } from '../dateien/freierplatz.ts';
+import { BLEIBT_FREI, solangePlatzIst } from '../dateien/platzwache.ts';
 import { ausschnitt } from './ausschnitt.ts';
 import { type Befund, befund } from './befund.ts';
 import { bildkette } from './bildkette.ts';
 import { ARBEITSKOPIE, cacheDir, ganzeDatei, MINDESTENS, schluessel, vorhanden } from './cache.ts';
-import { BLEIBT_FREI, cacheBegrenzen, cacheVielleichtAufraeumen } from './cachegrenze.ts';
+import { cacheBegrenzen, cacheVielleichtAufraeumen } from './cachegrenze.ts';
 import { steteBildrate } from './ffprobe.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
 import { aufZweiKanaele, BILDSPUR, IM_TAKT, TONSPUR, type Tonspur } from './spuren.ts';
 import { tonspurVon } from './ton/seiten.ts';
-
-/** How often a long run looks how much room there is. */
-const PLATZ_MS = 3000;
 
 type Kopieart = 'video' | 'audio';
 
@@ -61,24 +58,6 @@ function kodierung(quelle: Befund, art: Kopieart, spur: Tonspur | undefined): st
   return ['-map', `0:${BILDSPUR}`, '-map', `0:${TONSPUR}?`, '-vf', filter.join(','), ...form, ...ton];
 }
 
-/** Ends work before it takes the last room of the cache's drive, which the copies of short films need. */
-async function solangePlatzIst(
-  signal: AbortSignal,
-  tun: (ende: AbortSignal) => Promise<void>,
-): Promise<void> {
-  const voll = new AbortController();
-  const nachsehen = async () => {
-    if ((await freierPlatz(cacheDir())) < BLEIBT_FREI) voll.abort(systemfehler('ENOSPC'));
-  };
-  const uhr = setInterval(nachsehen, PLATZ_MS);
-  try {
-    await nachsehen();
-    await tun(AbortSignal.any([signal, voll.signal]));
-  } finally {
-    clearInterval(uhr);
-  }
-}
-
 /**
  * Path of a copy that plays smoothly in place of the file; encoded when none exists. After a new one
  * the cache folder is trimmed to `grenze` bytes.
@@ -106,7 +85,7 @@ export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<
             signal: ende,
             nachrangig: true,
           });
-        await (lang ? solangePlatzIst(signal, schreiben) : schreiben(signal));
+        await (lang ? solangePlatzIst(cacheDir(), signal, schreiben) : schreiben(signal));
       },
       'Die Arbeitskopie ist leer geblieben.',
       NICHT_LEER,

@@ -3,6 +3,7 @@ import { readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Aufraeumbericht } from '../../src/lib/medien/typen.ts';
 import { freierPlatz } from '../dateien/freierplatz.ts';
+import { BLEIBT_FREI } from '../dateien/platzwache.ts';
 import { cacheDir, istArbeitskopie, istHalb } from './cache.ts';
 
 /** A file used within this time most likely belongs to the open project or is being written. */
@@ -18,9 +19,6 @@ const LETZTE_PROJEKTE_MS = 30 * 24 * 3_600_000;
 
 /** Sound that speech recognition has heard: as large as a copy, and soon made anew. */
 const ROHTON = /\.raw$/;
-
-/** Room that the cache leaves on its drive: for projects, and for the copies of short films. */
-export const BLEIBT_FREI = 1024 ** 3;
 
 /** Files that somebody still needs, by who that is. */
 const gebraucht = new Map<string, ReadonlySet<string>>();

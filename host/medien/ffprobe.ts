@@ -84,6 +84,9 @@ const ZU_LANG = 'das Lesen dauert zu lange';
 const OHNE_ENDE = /moov atom not found/;
 const NUR_HALB = 'das Ende fehlt: kopier die Datei noch einmal';
 
+/** The program itself doesn't run, whatever the file is like. */
+export class OhneEngine extends Error {}
+
 async function laufen(
   datei: string,
   was: readonly string[],
@@ -95,9 +98,8 @@ async function laufen(
     return await befristet(run(FFPROBE, ['-v', 'warning', ...was, '-i', datei], { signal }), frist, ZU_LANG);
   } catch (fehler) {
     if (signal.aborted) throw new Fristfehler(ZU_LANG);
-    // A program that doesn't run fails on every file, and none of them is to blame.
     await run(FFPROBE, ['-version']).catch((cause) => {
-      throw new Error('die Medien-Engine antwortet nicht', { cause });
+      throw new OhneEngine('die Medien-Engine antwortet nicht', { cause });
     });
     if (!(fehler instanceof Lauffehler)) throw fehler;
     // Something else that is called a film has no such end either.

@@ -1,6 +1,8 @@
 import { mkdir } from 'node:fs/promises';
-import { join, parse } from 'node:path';
-import { brauchbar, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
+import { extname, join, parse } from 'node:path';
+import { wegraeumen } from '../ablage/reste.ts';
+import { HANDYFOTO_EXT } from '../dateien/medienendungen.ts';
+import { brauchbar, ganzeDatei, laufordner, MINDESTENS, schluessel } from './cache.ts';
 import { fotokopf } from './fotokopf.ts';
 import { handyfotoSchreiben, istHandyfoto } from './handyfoto.ts';
 import { dateiSchreiben, Lauffehler } from './lauf.ts';
@@ -12,6 +14,17 @@ const FOTO_UNLESBAR = 'HEIC liest dein FFmpeg nicht: als JPEG sichern';
 /** Writes all sounds of a file as one. The clock of each begins anew. */
 const verbinden = (datei: string, ziel: string) =>
   dateiSchreiben(['-i', datei, '-vn', '-af', 'asetpts=N/SR/TB', '-c:a', 'aac', '-b:a', '256k', ziel]);
+
+/** Looks at a file; at a phone's photo as the import writes it, and what was written for that goes afterwards. */
+export async function ansehen<T>(datei: string, tun: (lesbar: string) => Promise<T>): Promise<T> {
+  if (!HANDYFOTO_EXT.includes(extname(datei).slice(1).toLowerCase())) return tun(datei);
+  const ordner = await laufordner();
+  try {
+    return await tun(await lesbareDatei(datei, ordner));
+  } finally {
+    await wegraeumen(ordner);
+  }
+}
 
 /**
  * Path of a file that browser and FFmpeg read as a whole: a phone's photo and a recording of web radio are written anew

@@ -1,4 +1,5 @@
-import { open } from 'node:fs/promises';
+import { dateistueck } from '../dateien/dateistueck.ts';
+import { dateistand } from '../dateien/nachsehen.ts';
 
 /** How each page of an Ogg file begins. */
 const SEITE = 'OggS';
@@ -10,15 +11,8 @@ const SPUR_AB = 14;
 const ENDE = 128 * 1024;
 
 async function dateiende(datei: string): Promise<Buffer> {
-  const griff = await open(datei);
-  try {
-    const { size } = await griff.stat();
-    const ab = Math.max(0, size - ENDE);
-    const { buffer, bytesRead } = await griff.read(Buffer.alloc(ENDE), 0, ENDE, ab);
-    return buffer.subarray(0, bytesRead);
-  } finally {
-    await griff.close();
-  }
+  const { size } = await dateistand(datei);
+  return dateistueck(datei, Math.max(0, size - ENDE), ENDE);
 }
 
 /**

@@ -1,3 +1,4 @@
+import { constants } from 'node:buffer';
 import { readFile } from 'node:fs/promises';
 import { basename } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
@@ -6,6 +7,8 @@ import { dateistand, nachsehen } from '../dateien/nachsehen.ts';
 import { abdruck, gesehenMerken } from './fremdfassung.ts';
 import { type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
 import { ergaenzt, type Fund } from './nachtrag.ts';
+
+const HOECHSTENS_MB = Math.round(constants.MAX_STRING_LENGTH / 1024 ** 2);
 
 /** A project as it was saved last. */
 export interface Gelesen {
@@ -31,6 +34,8 @@ export async function projektLesen(pfad: string): Promise<Gelesen> {
 export async function dateiLesen(pfad: string): Promise<Gelesen> {
   // The start page asks for many at once, and each read on a sleeping drive would hold a thread.
   const stand = await dateistand(pfad);
+  if (stand.size > constants.MAX_STRING_LENGTH)
+    throw new Error(`„${basename(pfad)}" ist zu groß: Velmo öffnet Projekte bis ${HOECHSTENS_MB} MB.`);
   const text = await readFile(pfad).catch((fehler) => {
     throw new Error(fehlertext(fehler));
   });

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import type { Linkart, Linkschritt } from '../../../src/lib/link/typen.ts';
 import { resteEntfernen, werkordner } from '../../ablage/reste.ts';
 import { freierPlatz } from '../../dateien/freierplatz.ts';
+import { BLEIBT_FREI, solangePlatzIst } from '../../dateien/platzwache.ts';
 import { FORTSCHRITT_VORLAGE, fortschrittLesen } from './fortschritt.ts';
 import { Linkfehler } from './linkfehler.ts';
 import { type Ladeprogramm, seitenlauf } from './seitenlauf.ts';
@@ -73,7 +74,13 @@ export async function laden(
     // The folder's own name stays out of the template, where a "%" would mean something.
     ...['--retries', '3', '--fragment-retries', '5', '-o', 'roh.%(ext)s'],
   ];
-  await seitenlauf(programm, url, argumente, { signal, onZeile, cwd: werk });
+  // Some films never end, and saving needs room meanwhile.
+  await solangePlatzIst(
+    werk,
+    signal,
+    (ende) => seitenlauf(programm, url, argumente, { signal: ende, onZeile, cwd: werk }),
+    Math.min(BLEIBT_FREI, (await freierPlatz(werk)) / 3),
+  );
 
   const eintraege = await readdir(werk, { withFileTypes: true });
   const dateien = await Promise.all(

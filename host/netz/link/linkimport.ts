@@ -9,7 +9,7 @@ import type {
   Quellangaben,
   Werkzeugantwort,
 } from '../../../src/lib/link/typen.ts';
-import { fehlertext } from '../../ablage/fehlertext.ts';
+import { fehlercode, fehlertext } from '../../ablage/fehlertext.ts';
 import { nacheinander } from '../../ablage/reihe.ts';
 import { Auftrag } from '../../auftraege/auftrag.ts';
 import { bibliothek } from '../../bibliothek/bibliothek.ts';
@@ -211,7 +211,8 @@ export function linkimport(ordner: Benutzerordner) {
           if (auftrag.stand === 'abgebrochen')
             return melde(id, { stand: 'abgebrochen', grundArt: 'abbruch', text: 'Abgebrochen.' });
           const text = fehlertext(fehler);
-          const { grundArt } = fehler instanceof Linkfehler ? fehler : grundDeuten(text);
+          const { grundArt } =
+            fehler instanceof Linkfehler ? fehler : grundDeuten(fehlercode(fehler) ?? text);
           melde(id, { stand: 'fehler', grundArt, text });
         })
         .finally(() => auftraege.delete(id));
