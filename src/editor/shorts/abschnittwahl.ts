@@ -1,6 +1,6 @@
+import { velmo } from '../../bruecke/zugang.ts';
 import type { Arbeit, Fortschritt } from '../../lib/arbeit.ts';
 import { grundworte } from '../../lib/fehlerworte.ts';
-import { DATEI_FEHLT } from '../../lib/shorts/fehler.ts';
 import { highlightsAusPegel } from '../../lib/shorts/highlights.ts';
 import type { Laufanalyse, Laufeinstellung, Vorschlag } from '../../lib/shorts/typen.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../../lib/tempo/zeiten.ts';
@@ -67,12 +67,10 @@ async function nachLautstaerke(
   });
   signal.throwIfAborted();
   if (!profil?.ok) {
-    const grund = profil?.fehler ?? '';
-    if (
-      DATEI_FEHLT.test(grund) ||
-      /invalid data|not found|moov atom|keine lesbare|das Ende fehlt/i.test(grund)
-    )
+    // A silent film can be cut all the same, a broken one can't.
+    await velmo?.probe(ort.pfad).catch((grund) => {
       throw new Error(`Die Quelldatei ließ sich nicht lesen: ${grundworte(grund)}.`);
+    });
     return [];
   }
   const laengste = maxDauer || 60;

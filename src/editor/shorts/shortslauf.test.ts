@@ -8,16 +8,18 @@ type Hoeren = (
   von: number,
   bis: number,
 ) => Promise<{ von: number; bis: number; text: string }[]>;
-const { hoeren, tonProfil, bewegung } = vi.hoisted(() => ({
+const { hoeren, tonProfil, bewegung, probe } = vi.hoisted(() => ({
   hoeren: vi.fn<Hoeren>(),
   tonProfil: vi.fn(),
   bewegung: vi.fn(),
+  probe: vi.fn(async () => ({})),
 }));
 vi.mock('../../modelle/sprache.ts', () => ({ erkenneSprache: hoeren, worteErkennen: async () => [] }));
 vi.mock('../../bruecke/zugang.ts', () => ({
   velmo: {
     tonProfil,
     bewegung,
+    probe,
     gibtEs: async () => true,
     onTonProfilFortschritt: () => () => {},
     settingsGet: async () => ({ wortschatz: [{ wort: 'Kestner', auch: ['Kästner'] }] }),
@@ -135,6 +137,15 @@ test('where nothing can be measured the recording is divided, and a speeding one
     [120, 180, 0.5],
   ]);
   expect(auftragStore.getState().auftrag).toMatchObject({ analyse: { verfahren: 'gleichmaessig' } });
+});
+
+test('a recording that can’t be read ends the run with the reason, and becomes no shorts', async () => {
+  probe.mockRejectedValueOnce(new Error('keine lesbare Mediendatei'));
+  await shortsLaufStarten();
+  expect(shorts()).toEqual([]);
+  expect(auftragStore.getState().auftrag?.fehler).toBe(
+    'Die Quelldatei ließ sich nicht lesen: keine lesbare Mediendatei.',
+  );
 });
 
 test('a short that is taken back while its words are heard stays away, and the others go on', async () => {
