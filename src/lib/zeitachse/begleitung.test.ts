@@ -61,41 +61,43 @@ test('who answers a talk on a microphone of his own belongs to it', () => {
   expect(begleitungSuche({ ...neuesProjekt(), assets, clips }, [clips[0]!])(clips[1]!)).toBe('geschnitten');
 });
 
-test('of four people on clean microphones all belong to the talk, and a song beside them does not', () => {
-  const dauer = 600;
-  // Each speaks for some seconds, then another one.
-  const reihe = Array.from({ length: dauer / 4 }, (_, i) => (i * i + (i >> 2)) % 4);
-  const peaks = (wer: number) =>
-    Array.from({ length: 30 * dauer }, (_, i) =>
-      reihe[Math.floor(i / 120)] === wer && Math.sin(i / (4 + wer)) + Math.sin(i / 11 + wer) > -0.3
-        ? 0.8
-        : 0.01,
+test.each([48, 600])(
+  'four people on clean microphones belong together after %i s, a song does not',
+  (dauer) => {
+    // Each speaks for some seconds, then another one.
+    const reihe = Array.from({ length: dauer / 4 }, (_, i) => (i * i + (i >> 2)) % 4);
+    const peaks = (wer: number) =>
+      Array.from({ length: 30 * dauer }, (_, i) =>
+        reihe[Math.floor(i / 120)] === wer && Math.sin(i / (4 + wer)) + Math.sin(i / 11 + wer) > -0.3
+          ? 0.8
+          : 0.01,
+      );
+    const assets = {
+      ...Object.fromEntries(
+        [0, 1, 2, 3].map((wer) => [
+          `p${wer}`,
+          medium(`p${wer}`, wer ? 'audio' : 'video', { duration: dauer, peaks: peaks(wer) }),
+        ]),
+      ),
+      lied: medium('lied', 'audio', {
+        duration: dauer,
+        peaks: Array.from({ length: 30 * dauer }, (_, i) => 0.4 + (i % 15) / 40),
+      }),
+    } as Record<string, Medium>;
+    const spuren = { p0: 'v1', p1: 'a1', p2: 'a3', p3: 'a4', lied: 'a5' };
+    const neu = neuesProjekt();
+    const ton = neu.tracks.find(({ id }) => id === 'a1')!;
+    const tracks = [
+      ...neu.tracks,
+      ...['a3', 'a4', 'a5'].map((id, i) => ({ ...ton, id, name: id.toUpperCase(), index: 2 + i })),
+    ];
+    const clips = Object.entries(spuren).map(([id, trackId]) =>
+      medienClip(assets, assets[id]!, { trackId, start: 0 }),
     );
-  const assets = {
-    ...Object.fromEntries(
-      [0, 1, 2, 3].map((wer) => [
-        `p${wer}`,
-        medium(`p${wer}`, wer ? 'audio' : 'video', { duration: dauer, peaks: peaks(wer) }),
-      ]),
-    ),
-    lied: medium('lied', 'audio', {
-      duration: dauer,
-      peaks: Array.from({ length: 30 * dauer }, (_, i) => 0.4 + (i % 15) / 40),
-    }),
-  } as Record<string, Medium>;
-  const spuren = { p0: 'v1', p1: 'a1', p2: 'a3', p3: 'a4', lied: 'a5' };
-  const neu = neuesProjekt();
-  const ton = neu.tracks.find(({ id }) => id === 'a1')!;
-  const tracks = [
-    ...neu.tracks,
-    ...['a3', 'a4', 'a5'].map((id, i) => ({ ...ton, id, name: id.toUpperCase(), index: 2 + i })),
-  ];
-  const clips = Object.entries(spuren).map(([id, trackId]) =>
-    medienClip(assets, assets[id]!, { trackId, start: 0 }),
-  );
-  const begleitung = begleitungSuche({ ...neu, tracks, assets, clips }, [clips[0]!]);
-  expect(clips.map(begleitung)).toEqual([...Array(4).fill('geschnitten'), 'laeuftWeiter']);
-});
+    const begleitung = begleitungSuche({ ...neu, tracks, assets, clips }, [clips[0]!]);
+    expect(clips.map(begleitung)).toEqual([...Array(4).fill('geschnitten'), 'laeuftWeiter']);
+  },
+);
 
 test('a microphone belongs to the talk that it hears from afar, however fast that plays', () => {
   const assets = {
