@@ -33,8 +33,8 @@ export interface Auswahlregeln {
 
 export interface Auswahl {
   gewaehlt: Kandidat[];
-  /** Those at the end that only open otherwise than one before them, and which one that is. */
-  andereEinstiege: Map<Kandidat, Kandidat>;
+  /** Those at the end that only open otherwise than one before them, and which one that is; null for one that stood already. */
+  andereEinstiege: Map<Kandidat, Kandidat | null>;
   /** Why the automatic number ended; empty when it didn't. */
   stopp: string;
 }
@@ -110,10 +110,11 @@ export async function anzeigenWaehlen(
   const vorbilder = new Map(gewaehlt.map((eine) => [ohneEinstieg(eine), eine]));
   for (const kandidat of hookTest ? [] : uebrig) {
     const { hook } = kandidat;
-    const vorbild = vorbilder.get(ohneEinstieg(kandidat));
-    if (gewaehlt.length >= deckel || hook?.rolle !== 'hook' || einstiege.has(hook.id) || !vorbild) continue;
+    const rest = ohneEinstieg(kandidat);
+    if (gewaehlt.length >= deckel || hook?.rolle !== 'hook' || einstiege.has(hook.id) || !reste.has(rest))
+      continue;
     nehmen(kandidat);
-    andereEinstiege.set(kandidat, vorbild);
+    andereEinstiege.set(kandidat, vorbilder.get(rest) ?? null);
   }
   return { gewaehlt, andereEinstiege, stopp };
 }

@@ -159,6 +159,13 @@ describe('ads', () => {
     expect(zweites.gewaehlt.map(({ abdruck }) => abdruck)).not.toContain(ad!.abdruck);
   });
 
+  test('come anew for a hook that was filmed anew, beside one of the same main part', async () => {
+    const material = [segment('i#0', 'hook', 2, 'Nie wieder suchen!'), ...aussagen(1, 25)];
+    const bestehende = (await planen(material)).gewaehlt;
+    const { gewaehlt } = await planen([HOOK, ...material], {}, { bestehende, kennungAb: 2 });
+    expect(gewaehlt.map(({ id, stuecke }) => [id, stuecke[0]!.segmentId])).toEqual([['ad-2', 'h#0']]);
+  });
+
   test('as a test of hooks keep their main part', async () => {
     const zweiter = segment('i#0', 'hook', 2, 'Nie wieder suchen!');
     const { gewaehlt, kopf } = await planen([HOOK, zweiter, ...aussagen(4, 8)], {
