@@ -51,7 +51,11 @@ function aufnahme(id: string): Medium {
   const { art, hoert, vorlauf } = AUFNAHMEN[id]!;
   const duration = vorlauf + DAUER + 3;
   const pegel = (zeit: number) => (zeit < 0 || zeit > DAUER ? 0 : hoert[werRedet(zeit)]! * rede(zeit));
-  return medium(id, art, { duration, peaks: peaks(duration, (zeit) => pegel(zeit - vorlauf) + 0.003) });
+  return medium(id, art, {
+    duration,
+    redet: true,
+    peaks: peaks(duration, (zeit) => pegel(zeit - vorlauf) + 0.003),
+  });
 }
 
 const MEDIEN: Projekt['assets'] = {
@@ -60,6 +64,7 @@ const MEDIEN: Projekt['assets'] = {
   foto: medium('foto', 'image', { duration: 5 }),
   lied: medium('lied', 'audio', {
     duration: 200,
+    redet: false,
     peaks: peaks(200, (zeit) => 0.4 + ((zeit * JE_SEKUNDE) % 15) / 40),
   }),
 };
@@ -78,7 +83,8 @@ export const ALLE_DREHTAGE = Object.keys(DREHTAGE) as Drehtag[];
 export function drehtag(tag: Drehtag = 'zwei Kameras und ein Rekorder'): Projekt {
   const projekt = neuesProjekt();
   const tracks = [...projekt.tracks];
-  const frei = { video: ['v1', 'v2'], audio: ['a1'] };
+  // The second track for sound is called "Musik". Who needs one for a microphone takes it all the same.
+  const frei = { video: ['v1', 'v2'], audio: ['a1', 'a2'] };
   const clips = DREHTAGE[tag].map((id) => {
     const { art, vorlauf } = AUFNAHMEN[id]!;
     const neue = frei[art].length ? null : { ...spurNeu(tracks, art), id: `spur_${id}` };

@@ -2,7 +2,7 @@ import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde } from '../../lib/tempo/dauer.ts';
-import { istMusikspur } from '../../lib/zeitachse/masse.ts';
+import { musikspuren } from '../../lib/zeitachse/musikspuren.ts';
 import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
@@ -25,7 +25,7 @@ export function auswahlAktionen({ lesen, setzen, melden, waehlen }: Schreibweg) 
     /** Selects every clip that begins before the playhead or ends after it. Music that already plays goes on. */
     selectSeite(seite: 'links' | 'rechts') {
       const { project, playhead } = lesen();
-      const musik = new Set(project.tracks.filter(istMusikspur).map(({ id }) => id));
+      const musik = musikspuren(project);
       // The playhead may stand a fraction of a frame beside the cut, at the edge of a subtitle.
       const halbesBild = 0.5 / project.settings.fps;
       const rechts = (clip: Clip) =>

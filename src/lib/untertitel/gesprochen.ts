@@ -9,7 +9,7 @@ import { klingtNachRede } from '../ton/rede.ts';
 import { istHoerbar } from '../ton/stumm.ts';
 import { bezugSuche } from '../zeitachse/bezug.ts';
 import { jeSpur } from '../zeitachse/jespur.ts';
-import { istMusikspur } from '../zeitachse/masse.ts';
+import { musikspuren } from '../zeitachse/musikspuren.ts';
 import { ueberschneidungSuche } from '../zeitachse/ueberschneidung.ts';
 import { clipSpanne } from '../zeitachse/zeitkarte.ts';
 
@@ -59,10 +59,11 @@ export function sprechendeClips(
   const hoerbar = projekt.clips.filter(istHoerbar(projekt)).filter(({ volume }) => volume > UNHOERBAR);
   const gewaehlte = new Set(auswahl);
   const spuren = new Map(projekt.tracks.map((spur) => [spur.id, spur]));
+  const musik = musikspuren(projekt);
   const redet = ({ trackId, assetId }: Clip) => {
     const medium = projekt.assets[assetId ?? ''];
     // A noisy microphone sounds like music, but it belongs to a talk.
-    return !istMusikspur(spuren.get(trackId)!) && (medium?.aufnahme || klingtNachRede(medium) !== false);
+    return !musik.has(trackId) && (medium?.aufnahme || klingtNachRede(medium) !== false);
   };
   const [erste = hoerbar] = [
     hoerbar.filter(({ id }) => gewaehlte.has(id)),

@@ -58,3 +58,10 @@ test('a recorder still belongs to its film when somebody has moved it out of ste
   };
   expect([danach(projekt), danach(gehoert(projekt))]).toEqual(['laeuftWeiter', 'geschnitten']);
 });
+
+test('a microphone of the talk goes with the film also on the track "Musik"', () => {
+  const projekt = gespraech();
+  const clips = projekt.clips.map((clip) => (clip.id === 'rekorder' ? { ...clip, trackId: 'a2' } : clip));
+  const bekannt = gehoert({ ...projekt, clips });
+  expect(begleitungSuche(bekannt, [clips[0]!])(clips[1]!)).toBe('geschnitten');
+});

@@ -2,7 +2,7 @@ import { spurDarueber } from '../bild/spurmatte.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { bezugSuche, gespielteAufnahme, lage } from './bezug.ts';
 import { hauptfilm } from './filmzeit.ts';
-import { istMusikspur } from './masse.ts';
+import { musikspuren } from './musikspuren.ts';
 import { BERUEHRUNG } from './platzierung.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
@@ -36,6 +36,7 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     .filter(({ spurmatte }) => spurmatte)
     .map((clip) => ({ spurId: spurDarueber(tracks, clip.trackId)?.id, ...clipSpanne(clip) }));
   const bezug = bezugSuche(projekt);
+  const musik = musikspuren(projekt);
   const aufnahme = (clip: Clip) => gespielteAufnahme(projekt, clip);
   const gezeigte = new Set(
     [...film]
@@ -114,7 +115,7 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
   return (clip) => {
     const spur = spuren.get(clip.trackId)!;
     if (clip.type !== 'media' || assets[clip.assetId ?? '']?.kind === 'image') return 'ganz';
-    if (istMusikspur(spur)) return 'laeuftWeiter';
+    if (musik.has(spur.id)) return 'laeuftWeiter';
     if (spur.kind === 'audio') return tonGehoertDazu(clip) ? 'geschnitten' : 'laeuftWeiter';
     // Where the pauses of another recording go, the film itself goes along.
     if (film.has(clip) || istVerbunden(clip) || gehoerenDazu([clip])) return 'geschnitten';

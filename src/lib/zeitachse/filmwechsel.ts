@@ -2,7 +2,7 @@ import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { filmzeiten } from './filmzeit.ts';
-import { istMusikspur } from './masse.ts';
+import { musikspuren } from './musikspuren.ts';
 import { belegen, type Spanne } from './platzierung.ts';
 import { clipSpanne, spanneOhne, type Tempowechsel, type Zuwachs } from './zeitkarte.ts';
 
@@ -57,7 +57,7 @@ export const anderesTempo = (clip: Clip, neu: Clip): boolean =>
  * with itself, whatever the film does. So many seconds of what is cut out stay as `abstand` between two pieces.
  */
 export function filmwechsel(projekt: Projekt, ersatz: Ersatz, abstand = 0): Filmwechsel {
-  const musikspuren = new Set(projekt.tracks.filter(istMusikspur).map(({ id }) => id));
+  const musik = musikspuren(projekt);
   const ausFilm: Spanne[] = [];
   const ausSpuren = new Map<string, readonly Spanne[]>();
   const ausSpur = ({ trackId }: Clip, verlorene: readonly Spanne[]) =>
@@ -83,7 +83,7 @@ export function filmwechsel(projekt: Projekt, ersatz: Ersatz, abstand = 0): Film
     });
     const verlorene = spanneOhne(clipSpanne(clip), bleibende);
     if (!verlorene.length) continue;
-    if (musikspuren.has(clip.trackId)) ausSpur(clip, verlorene);
+    if (musik.has(clip.trackId)) ausSpur(clip, verlorene);
     else if (erstes && !bleibt) ausFilm.push(...verlorene);
     else kuerzere.set(clip, verlorene);
   }

@@ -1,7 +1,7 @@
 import { bildspuren } from '../bild/bildspuren.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
-import { istMusikspur } from './masse.ts';
+import { musikspuren } from './musikspuren.ts';
 import { BERUEHRUNG, belegen, type Spanne } from './platzierung.ts';
 import { clipSpanne, spanneOhne } from './zeitkarte.ts';
 
@@ -41,9 +41,10 @@ function filmrang({ tracks, clips, assets }: Schnitt): (clip: Clip) => number | 
     ({ type, trackId }) => type === 'media' && spuren.get(trackId)?.kind === 'video',
   );
   const hintergruende = hintergrundspuren({ tracks, clips, assets });
+  const musik = musikspuren({ tracks, clips, assets });
   return ({ type, assetId, trackId, disabled, istUntertitel }) => {
     const spur = spuren.get(trackId);
-    if (!spur || spur.locked || istUntertitel || istMusikspur(spur)) return null;
+    if (!spur || spur.locked || istUntertitel || musik.has(trackId)) return null;
     if (type !== 'media' && !mitBild) return null;
     const merkmale = [
       disabled || spur.hidden,

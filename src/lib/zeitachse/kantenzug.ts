@@ -7,8 +7,8 @@ import { bilderWeiter } from './bildraster.ts';
 import { filmzeiten } from './filmzeit.ts';
 import { freiraum } from './freiraum.ts';
 import { markerDanach } from './marker.ts';
-import { istMusikspur } from './masse.ts';
 import { verlaengert } from './mitgehen.ts';
+import { musikspuren } from './musikspuren.ts';
 import { ersetzen, type Nachgerueckt } from './nachruecken.ts';
 import { BERUEHRUNG } from './platzierung.ts';
 import { setztFort, zugehoerig } from './schnittversatz.ts';
@@ -80,8 +80,8 @@ function schiebeweg(reihe: readonly Clip[], ab: number, bleibt: (clip: Clip) => 
  * belongs to the film beside it stays.
  */
 function reiheSchieben(projekt: Projekt, clip: Clip, kante: Clipkante, sekunden: number): Kantenzug {
-  const { tracks, clips, assets } = projekt;
-  const musik = istMusikspur(tracks.find(({ id }) => id === clip.trackId)!);
+  const { clips, assets } = projekt;
+  const musik = musikspuren(projekt).has(clip.trackId);
   const begleitung = begleitungSuche(projekt, [clip]);
   const bleibt = (einer: Clip) => einer.type !== 'media' || (!musik && begleitung(einer) === 'geschnitten');
   const ende = clipEnde(clip);

@@ -2,7 +2,7 @@ import type { Clip, Marker, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { quellZeitBei } from '../tempo/zeiten.ts';
-import { istMusikspur } from './masse.ts';
+import { musikspuren } from './musikspuren.ts';
 
 /** Seconds by which a marker may miss the beat on which it was set. */
 const GENAU = 0.001;
@@ -36,7 +36,8 @@ export function markerBeimVerschieben(
   weite: number,
 ): Marker[] {
   const { tracks, clips } = projekt;
-  const bleibende = new Set(tracks.filter((spur) => spur.locked || istMusikspur(spur)).map(({ id }) => id));
+  const musik = musikspuren(projekt);
+  const bleibende = new Set(tracks.filter(({ locked, id }) => locked || musik.has(id)).map(({ id }) => id));
   const alles =
     bewegte.size > 1 && clips.every(({ id, trackId }) => bewegte.has(id) || bleibende.has(trackId));
   // Only markers on the beats of moved music go along: others needn't be looked for at every movement of the pointer.

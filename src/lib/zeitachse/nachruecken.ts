@@ -6,8 +6,9 @@ import { type Begleitung, begleitungSuche } from './begleitung.ts';
 import { gespielteAufnahme } from './bezug.ts';
 import { type Ersatz, filmwechsel } from './filmwechsel.ts';
 import { markerDanach } from './marker.ts';
-import { istMusikspur, spurKuerzel } from './masse.ts';
+import { spurKuerzel } from './masse.ts';
 import { anKante, imSchwung, MITGEHEN, trifft, versetzt } from './mitgehen.ts';
+import { musikspuren } from './musikspuren.ts';
 import { BERUEHRUNG, mitNeuenSpuren } from './platzierung.ts';
 import { schnittversaetze } from './schnittversatz.ts';
 import { istGesperrt } from './sperre.ts';
@@ -70,10 +71,10 @@ export function ersetzen(
     return suche(clip);
   };
 
-  const musikspuren = new Set(tracks.filter(istMusikspur).map(({ id }) => id));
+  const musik = musikspuren(projekt);
   // A camera or recorder that begins later still plays with the film beside it.
   const haelt = (id: string) =>
-    !musikspuren.has(id) &&
+    !musik.has(id) &&
     clips.some((clip) => {
       const [erstes] = (clip.trackId === id && ersatz.get(clip.id)) || [];
       return erstes && erstes.start > clip.start && begleitung(clip) === 'geschnitten';
@@ -81,7 +82,7 @@ export function ersetzen(
   const eigene = new Map(
     Array.from(spurluecken, ([id, spannen]) => [id, aufruecken && haelt(id) ? film : zeitkarte(spannen, [])]),
   );
-  const bildspuren = aufruecken ? tracks.filter(({ id }) => eigene.has(id) && !musikspuren.has(id)) : [];
+  const bildspuren = aufruecken ? tracks.filter(({ id }) => eigene.has(id) && !musik.has(id)) : [];
   const folgen = new Map(
     bildspuren.map(({ id }) => {
       const gekuerzte = clips.filter((clip) => clip.trackId === id && ersatz.get(clip.id)?.length);
@@ -146,7 +147,7 @@ export function ersetzen(
   );
   /** Music may run on, but not unnoticed what was recorded with the film and only lies on the track for it. */
   const sollteMit = ({ clip }: Verbleib) =>
-    musikspuren.has(clip.trackId)
+    musik.has(clip.trackId)
       ? geschnittene.has(gespielteAufnahme(projekt, clip)!)
       : klingtNachRede(projekt.assets[clip.assetId ?? '']) !== false;
   return {
@@ -159,7 +160,7 @@ export function ersetzen(
         ? markerDanach(projekt, film, (clip) => anfaenge.get(clip)! - clip.start)
         : projekt.markers,
     },
-    zurueck: aufruecken ? zurueckgebliebene(tracks, verbleib, film, tempowechsel.length > 0) : [],
+    zurueck: aufruecken ? zurueckgebliebene(projekt, verbleib, film, tempowechsel.length > 0) : [],
     mitgeschnitten: spurenMit(({ art }) => art === 'geschnitten'),
     wechsel: tempowechsel.length ? 'tempo' : zuwachs ? 'raum' : 'schnitt',
     weiterlaufend: spurenMit(laeuftWeiter),

@@ -4,7 +4,7 @@ import { clipEnde } from '../tempo/dauer.ts';
 import { dateiversatz, gleichesTempo } from '../tempo/zeiten.ts';
 import type { Begleitung } from './begleitung.ts';
 import type { Ersatz, Filmwechsel } from './filmwechsel.ts';
-import { istMusikspur } from './masse.ts';
+import { musikspuren } from './musikspuren.ts';
 import { BERUEHRUNG } from './platzierung.ts';
 
 /** Seconds by which two pieces of a recording may miss each other and still be one that was only cut. */
@@ -63,6 +63,7 @@ export function schnittversaetze(
   // Where nothing goes on nothing was cut.
   if (beide.length < 2) return versaetze;
   const gehoertDazu = zugehoerig(projekt, beide);
+  const musik = musikspuren(projekt);
   /** Whether a cut belongs to this one, and not to another one of the film. */
   const gehoertHierher = (schnitt: number) => {
     const abstand = Math.abs(schnitt - zeit);
@@ -71,7 +72,7 @@ export function schnittversaetze(
     );
   };
   for (const spur of projekt.tracks) {
-    if (spur.id === trackId || spur.locked || istMusikspur(spur)) continue;
+    if (spur.id === trackId || spur.locked || musik.has(spur.id)) continue;
     const schnitte = reihe(spur.id).flatMap((b, i, alle) => {
       const a = alle[i - 1];
       const beruehrt = a && Math.abs(clipEnde(a) - b.start) < BERUEHRUNG;

@@ -1,7 +1,7 @@
-import type { Clip, Spur } from '../projekt/typen.ts';
+import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import type { Begleitung } from './begleitung.ts';
-import { istMusikspur } from './masse.ts';
+import { musikspuren } from './musikspuren.ts';
 import type { Zeitkarte } from './zeitkarte.ts';
 
 /** What has become of a clip. */
@@ -23,7 +23,7 @@ const GLEICHLAUF = 0.02;
 
 /** How far locked tracks fell behind the film, each by its worst clip; none when nothing has moved. */
 export function zurueckgebliebene(
-  tracks: readonly Spur[],
+  projekt: Projekt,
   verbleib: readonly Verbleib[],
   film: Zeitkarte,
   imTempo: boolean,
@@ -32,11 +32,12 @@ export function zurueckgebliebene(
     !danach[0] || (danach.length === 1 && danach[0].start === clip.start && danach[0].in === clip.in);
   // At another tempo the film moves on under them, also where every clip still begins as before.
   if (!imTempo && verbleib.every(steht)) return [];
-  return tracks.flatMap((spur) => {
+  const musik = musikspuren(projekt);
+  return projekt.tracks.flatMap((spur) => {
     // Music that runs on under a cut is in time with nothing.
     const zeiten = verbleib
       .filter(({ clip, art }) => art === 'fest' && clip.trackId === spur.id)
-      .map(({ clip }) => (istMusikspur(spur) ? clip.start : clipEnde(clip)));
+      .map(({ clip }) => (musik.has(spur.id) ? clip.start : clipEnde(clip)));
     const sekunden = zeiten.reduce((meiste, zeit) => Math.max(meiste, Math.abs(zeit - film(zeit))), 0);
     return sekunden > GLEICHLAUF ? [{ spur, sekunden }] : [];
   });

@@ -6,7 +6,7 @@ import { clipDauer, clipEnde } from '../../../lib/tempo/dauer.ts';
 import { letztesBildVor } from '../../../lib/zeitachse/bildraster.ts';
 import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
 import { freiraum } from '../../../lib/zeitachse/freiraum.ts';
-import { istMusikspur } from '../../../lib/zeitachse/masse.ts';
+import { musikspuren } from '../../../lib/zeitachse/musikspuren.ts';
 import { dauerSek, zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
 import { ziehenMelden } from '../../wiedergabe/spulen.ts';
@@ -28,8 +28,8 @@ function kantenziele(projekt: Projekt, clip: Clip, kante: Clipkante): Sekunden<'
   const { von, bis } = freiraum(projekt.clips, clip);
   const alle = rastPunkte(projekt, gehalten);
   if (kante === 'left') return alle.filter((zeit) => zeit >= von);
-  const musikspuren = new Set(projekt.tracks.filter(istMusikspur).map(({ id }) => id));
-  const musik = projekt.clips.filter(({ trackId }) => musikspuren.has(trackId));
+  const spuren = musikspuren(projekt);
+  const musik = projekt.clips.filter(({ trackId }) => spuren.has(trackId));
   return [
     ...alle.filter((zeit) => zeit <= bis),
     ...rastPunkte({ ...projekt, clips: musik, markers: [] }, gehalten),
