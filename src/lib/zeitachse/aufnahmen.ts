@@ -1,9 +1,23 @@
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Medium, Projekt } from '../projekt/typen.ts';
+import { dateiabstand, gleichesTempo } from '../tempo/zeiten.ts';
 import { istStumm } from '../ton/rede.ts';
-import { bezugSuche } from './bezug.ts';
+import { hoeren } from './bezug.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
+
+/** Recordings of one talk begin and end with it: they have so much of the longer one in common. */
+const DECKUNG = 0.8;
+
+/** Whether two files were recorded together, as their clips lie to each other now. */
+function hoerenEinander(a: Clip, b: Clip, eines: Medium, anderes: Medium): boolean {
+  if (!gleichesTempo(a, b)) return false;
+  const abstand = dateiabstand(b, a);
+  const bezug = hoeren(eines, anderes, abstand);
+  if (bezug !== 'offen') return bezug === 'gleich' || bezug === 'verwandt';
+  const gemeinsam = Math.min(eines.duration, anderes.duration - abstand) - Math.max(0, -abstand);
+  return gemeinsam > DECKUNG * Math.max(eines.duration, anderes.duration);
+}
 
 /**
  * The files of which a project learns what they were recorded with, since their clips play in step now. What it knows already
@@ -11,7 +25,6 @@ import { clipSpanne } from './zeitkarte.ts';
  */
 export function aufnahmenErkennen(projekt: Projekt): ReadonlyMap<Medium, string> {
   const { assets, clips } = projekt;
-  const bezug = bezugSuche(projekt);
   const mediumVon = ({ assetId }: Clip) => assets[assetId ?? ''];
   const toene = clips.filter((clip) => {
     const medium = mediumVon(clip);
@@ -29,8 +42,7 @@ export function aufnahmenErkennen(projekt: Projekt): ReadonlyMap<Medium, string>
     for (const { clip: anderer } of zugleich(clipSpanne(clip))) {
       const [eines, anderes] = [mediumVon(clip), mediumVon(anderer)] as [Medium, Medium];
       const bekannt = eines === anderes || (namen.get(eines) && namen.get(eines) === namen.get(anderes));
-      if (bekannt || !['gleich', 'verwandt'].includes(bezug(clip, anderer) ?? '')) continue;
-      verbinden(eines, anderes);
+      if (!bekannt && hoerenEinander(clip, anderer, eines, anderes)) verbinden(eines, anderes);
     }
   return new Map(
     [...namen].flatMap(([medium, name]) => (name && name !== medium.aufnahme ? [[medium, name]] : [])),

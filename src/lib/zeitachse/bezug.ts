@@ -33,10 +33,11 @@ export const lage = (film: Clip, daneben: Clip): string =>
     ? `${film.assetId}|${daneben.assetId}|${dateiabstand(daneben, film).toFixed(2)}`
     : `${film.id}|${daneben.id}`;
 
-/** What was heard of two files, by how they lay to each other: it costs too much to listen anew after each edit. */
+/** It costs too much to listen anew after each edit. */
 const gehoert = new WeakMap<Medium, WeakMap<Medium, Map<string, Klangbezug | null>>>();
 
-function hoeren(film: Medium, daneben: Medium, abstand: number): Klangbezug | null {
+/** What is heard of two files as they lie to each other; `abstand` as for `klangbezug`. */
+export function hoeren(film: Medium, daneben: Medium, abstand: number): Klangbezug | null {
   const neben = gehoert.get(film) ?? new WeakMap<Medium, Map<string, Klangbezug | null>>();
   const lagen = neben.get(daneben) ?? new Map<string, Klangbezug | null>();
   gehoert.set(film, neben.set(daneben, lagen));
