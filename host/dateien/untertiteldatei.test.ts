@@ -15,6 +15,12 @@ it.each<[string, Buffer, string, boolean]>([
   ['one umlaut', alt('[Tür knallt]'), '[Tür knallt]', true],
   ['Russian', alt('Ïðèâåò, êàê äåëà?'), 'Привет, как дела?', true],
   [
+    'Russian after much English',
+    alt(`${'Yes.\n'.repeat(20_000)}Ïðèâåò, êàê äåëà?`),
+    `${'Yes.\n'.repeat(20_000)}Привет, как дела?`,
+    true,
+  ],
+  [
     'Polish',
     alt('Dziêkujê, wszystko w porz¹dku. Co robisz dzi\x9c wieczorem?'),
     'Dziękuję, wszystko w porządku. Co robisz dziś wieczorem?',

@@ -3,7 +3,7 @@ import { analyse } from 'chardet';
 import type { Untertiteltext } from '../../src/lib/untertitel/datei.ts';
 import { dateistand } from './nachsehen.ts';
 
-/** So much of a file tells its encoding; looking at more takes half a second a megabyte. */
+/** So many bytes tell a file's encoding; looking at more takes half a second a megabyte. */
 const PROBE = 64 * 1024;
 /** The subtitles of a whole day are shorter. */
 const HOECHSTENS = 20 * 1024 ** 2;
@@ -33,7 +33,12 @@ export function untertitelText(bytes: Uint8Array): Untertiteltext {
   const marke = { fffe: 'utf-16le', feff: 'utf-16be' }[Buffer.from(bytes.subarray(0, 2)).toString('hex')];
   const sicher = dekodiert(bytes, marke ?? 'utf-8');
   if (sicher !== null) return { text: sicher, geraten: false };
-  for (const { name, confidence } of analyse(bytes.subarray(0, PROBE))) {
+  // Until its first letter of its own every encoding looks the same.
+  const ab = Math.max(
+    0,
+    bytes.findIndex((byte) => byte > 127),
+  );
+  for (const { name, confidence } of analyse(bytes.subarray(ab, ab + PROBE))) {
     const text = confidence > RATLOS ? dekodiert(bytes, WIE_WINDOWS[name] ?? name) : null;
     if (text !== null) return { text, geraten: true };
   }

@@ -35,6 +35,13 @@ describe('the search', () => {
     expect(fund?.name ?? null).toBe(name);
   });
 
+  test('takes the archive that a release makes of its sources, where the program runs from them', async () => {
+    anlegen('velmo-9.9.9.zip', '');
+    const fund = (installiert: boolean) => sucheImOrdner(hier(), '2.3.0', { system: 'linux', installiert });
+    expect(await fund(false)).toMatchObject({ version: '9.9.9', art: 'zip' });
+    expect(await fund(true)).toBeNull();
+  });
+
   test('offers nothing when the running version is the newest, or the folder can’t be read', async () => {
     anlegen('velmo-setup-2.5.0.exe', '');
     expect(await sucheImOrdner(hier(), '2.5.0', WINDOWS)).toBeNull();

@@ -33,8 +33,9 @@ export const istTeileDatei = (name: string): boolean => /^velmo-.*\.teile\.json$
 
 /** Whether a file of this name is an update that can be applied here. */
 export function istUpdateDatei(name: string, { system, installiert }: Wo): boolean {
-  if (!installiert && /^velmo-v?\d.*\.zip$/i.test(name)) return true;
-  if (/^velmo-v\d.*\.zip$/i.test(name)) return false;
+  const quellen = /^velmo-(v?)\d.*\.zip$/i.exec(name);
+  // A release's own archive of its sources lacks the "v", as does the app for Macs.
+  if (quellen && (!installiert || quellen[1])) return !installiert;
   if (system === 'darwin') return /^velmo-.*\.(zip|dmg)$/i.test(name);
   return system === 'win32' && /^velmo-setup-.*\.exe$/i.test(name);
 }

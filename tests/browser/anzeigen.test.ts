@@ -1,14 +1,16 @@
 import { execFileSync } from 'node:child_process';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { modellAblegen } from '../modelle/ablegen.ts';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
 import { maskenmodell } from '../modelle/maskenmodell.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { BIS_FERTIG, GANZE_FILME } from '../treiber/velmo.ts';
 
 /** From what is said in takes to films in which one hears it again, each word by its own tone. */
 const medien = medienFuerDatei();
+vi.setConfig(GANZE_FILME);
 const velmo = await velmoFuerDatei();
 const { seite, dialog } = velmo;
 
@@ -84,11 +86,11 @@ test('each sentence comes once and whole, without pauses and slips, and the fram
   await laenge.fill('8');
   await laenge.press('Enter');
   await seite.getByRole('button', { name: 'Mit Velmi generieren' }).click();
-  await seite.getByText('2 Ads erstellt').waitFor();
+  await seite.getByText('2 Ads erstellt').waitFor(BIS_FERTIG);
   await seite.getByRole('button', { name: 'Einstellungen ändern' }).click();
+  await seite.getByText('2 Ads erstellt').waitFor({ state: 'detached' });
   await seite.getByRole('button', { name: 'Mit Velmi generieren' }).click();
-  await seite.getByText('Velmi arbeitet').waitFor();
-  await seite.getByText('2 Ads erstellt').waitFor();
+  await seite.getByText('2 Ads erstellt').waitFor(BIS_FERTIG);
   await seite.getByText('2 Anzeigen zum Ansehen.').waitFor();
   await seite.getByText('„IMG_5.mp4" ist quer aufgenommen').first().waitFor();
   await seite.getByText('Genommen ist der spätere Versuch.').first().waitFor();
@@ -98,7 +100,7 @@ test('each sentence comes once and whole, without pauses and slips, and the fram
   await seite.getByText('Alle auswählen').click();
   await seite.getByRole('button', { name: 'Ausgewählte exportieren' }).click();
   const filme = () => readdirSync(ordner).filter((name) => name.endsWith('.mp4'));
-  await expect.poll(() => filme().length).toBe(2);
+  await expect.poll(() => filme().length, { timeout: GANZE_FILME.testTimeout }).toBe(2);
   const texte = await Promise.all(filme().map((name) => gehoert(join(ordner, name))));
   const rest = 'Der Stift schreibt sechs Stunden lang. Die Kappe hält dicht. Bestell ihn jetzt!';
   expect(texte.toSorted()).toEqual([`Kennst du das? ${rest}`, `Nie wieder suchen! ${rest}`]);

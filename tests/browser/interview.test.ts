@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { medienClip, textClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Medium, Projekt, Spur } from '../../src/lib/projekt/typen.ts';
@@ -19,8 +19,10 @@ import {
 import { medium } from '../schnittplatz.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
+import { BIS_FERTIG, GANZE_FILME } from '../treiber/velmo.ts';
 
 const medien = medienFuerDatei();
+vi.setConfig(GANZE_FILME);
 const velmo = await velmoFuerDatei();
 const { seite } = velmo;
 await seite.setViewportSize({ width: 1180, height: 720 });
@@ -147,7 +149,7 @@ async function exportieren(name: string): Promise<string> {
   await seite.keyboard.press('Control+e');
   const ausgeben = seite.getByRole('dialog', { name: 'Ausgeben' });
   await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
-  await ausgeben.getByText('Fertig — gespeichert unter').waitFor();
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(BIS_FERTIG);
   await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
   return join(velmo.ordner, 'Videos', `${name}.mp4`);
 }
@@ -189,6 +191,9 @@ const ortBei = (zeit: number) =>
     return { x: left + t * zoom, y: top + height / 2, zoom };
   }, zeit);
 
+/** The clips of the close camera. */
+const nahe = ({ clips }: Projekt) => clips.filter(({ trackId }) => trackId === 'v1');
+
 /** Cuts the film at two times and takes out its close camera from one to the other. */
 async function herausnehmen(gespeichert: () => Promise<Projekt>, von: number, bis: number) {
   for (const zeit of [von, bis]) {
@@ -196,10 +201,16 @@ async function herausnehmen(gespeichert: () => Promise<Projekt>, von: number, bi
     await seite.keyboard.press('Control+Shift+b');
   }
   await seite.keyboard.press('Escape');
-  const { clips } = await gespeichert();
+  let clips: Clip[] = [];
+  const schnitte = async () => {
+    clips = nahe(await gespeichert());
+    return clips.map(({ start }) => start);
+  };
+  const beide = [von, bis].map((zeit) => expect.closeTo(zeit, 2));
+  await expect.poll(schnitte).toEqual(expect.arrayContaining(beide));
   await seite.keyboard.down('Shift');
   for (const clip of clips) {
-    if (clip.trackId !== 'v1' || clip.start < von - 0.01 || clipEnde(clip) > bis + 0.01) continue;
+    if (clip.start < von - 0.01 || clipEnde(clip) > bis + 0.01) continue;
     const { x, y } = await ortBei((clip.start + clipEnde(clip)) / 2);
     await seite.mouse.click(x, y);
   }
@@ -218,48 +229,42 @@ async function kanteZiehen(zeit: number, bis: number, seitwaerts: number) {
 }
 
 test('an interview stays together on every track, whatever is taken out of it', async () => {
-  const lesen = await projektOeffnen(velmo, 'gespraech', interview());
-  const gespeichert = async () => {
-    await seite.keyboard.press('Control+s');
-    await seite.getByText('Änderungen offen').waitFor({ state: 'detached' });
-    return lesen();
-  };
-  const laenge = async () =>
-    Math.max(...(await gespeichert()).clips.filter(({ trackId }) => trackId === 'v1').map(clipEnde));
+  const gespeichert = await projektOeffnen(velmo, 'gespraech', interview());
+  const laenge = async () => Math.max(...nahe(await gespeichert()).map(clipEnde));
   const texte = textstellen(await gespeichert());
   await seite.locator('[data-clip=nah]').click({ force: true });
   await seite.keyboard.press('Control+Shift+a');
   const auto = seite.getByRole('dialog', { name: 'Auto-Schnitt' });
   await auto.getByRole('button', { name: 'Analysieren' }).click();
-  await auto.getByText('Wird mitgeschnitten').waitFor();
+  await auto.getByText('Wird mitgeschnitten').waitFor(BIS_FERTIG);
   await auto.getByRole('button', { name: 'Schnitt übernehmen' }).click();
   await auto.waitFor({ state: 'detached' });
   // Of each round both pauses went, but for the air around what is said, and no answer.
-  expect(await laenge()).toBeCloseTo(DAUER - 4 * (1.4 + 1.1 - 4 * 0.12), 0);
+  await expect.poll(laenge).toBeCloseTo(DAUER - 4 * (1.4 + 1.1 - 4 * 0.12), 0);
   const stellen = textstellen(await gespeichert());
   expect(stellen).toEqual(texte.map(([text, zeit]) => [text, expect.closeTo(zeit, 1)]));
 
   await seite.keyboard.press('Shift+Z');
   const vorher = await laenge();
   await herausnehmen(gespeichert, 12, 22);
-  expect(await laenge()).toBeCloseTo(vorher - 10, 3);
+  await expect.poll(laenge).toBeCloseTo(vorher - 10, 3);
 
   // The next sentence is heard before its speaker is seen.
   await gehen(12);
   for (let i = 0; i < 6; i++) await seite.keyboard.press('Control++');
   await kanteZiehen(12, 12.4, 3);
   await kanteZiehen(12, 12.4, -3);
-  const schnitte = (await gespeichert()).clips.filter(({ trackId }) => trackId === 'v1');
-  expect(schnitte.map(({ start }) => start)).toContainEqual(expect.closeTo(12.4, 2));
+  const schnitte = async () => nahe(await gespeichert()).map(({ start }) => start);
+  await expect.poll(schnitte).toContainEqual(expect.closeTo(12.4, 2));
 
   // Whoever speaks before that gets some more time, and the whole film makes room.
   await seite.getByRole('button', { name: 'Nachrücken' }).click();
   await kanteZiehen(12.4, 13.4, -3);
   await seite.getByRole('button', { name: 'Nachrücken' }).click();
-  expect(await laenge()).toBeCloseTo(vorher - 9, 3);
+  await expect.poll(laenge).toBeCloseTo(vorher - 9, 3);
   await seite.keyboard.press('Shift+Z');
   await herausnehmen(gespeichert, 1, 11);
-  expect(await laenge()).toBeCloseTo(vorher - 19, 3);
+  await expect.poll(laenge).toBeCloseTo(vorher - 19, 3);
   const { fehler, geprueft } = pruefen(await exportieren('gespraech'));
   expect(fehler).toEqual([]);
   expect(geprueft).toBeGreaterThan(25);

@@ -61,6 +61,11 @@ interface Wunsch {
 /** Only what hangs takes longer, also on a busy machine. */
 const GEDULD_MS = 120_000;
 
+/** For waits whose end depends on the machine alone, such as that for a film. Only the limit of the test ends them. */
+export const BIS_FERTIG = { timeout: 0 };
+/** The limit of tests that have whole films made. */
+export const GANZE_FILME = { testTimeout: 40 * 60_000 };
+
 /** Not every system speaks UTF-8; files with umlauts must be found there too. */
 const KARGES_SYSTEM = { LANG: 'C', LC_ALL: '', LC_CTYPE: '' };
 
