@@ -37,6 +37,7 @@ const BIBLIOTHEK_BEREICHE: readonly { wert: Bibliotheksbereich; text: string }[]
   { wert: 'medien', text: 'Medien' },
 ];
 
+const ZU_LANGSAM = 'Ihr Laufwerk hat zu lange gebraucht. „Neu durchsehen" versucht es noch einmal.';
 const NOCH_KEIN_ORDNER =
   'Noch kein Ordner. „+ Ordner" wählt einen Ordner auf deiner Platte – Velmo sieht ihn im Hintergrund durch und sortiert nach Musik, Soundeffekten, Memes, Greenscreen und so weiter. Die Dateien bleiben, wo sie sind; es wird nichts kopiert und nichts verändert.';
 const BLEIBEN =
@@ -130,10 +131,10 @@ export function BibliotheksPanel({ suche }: { suche: string }) {
               </div>
               {offene === 'probleme' ? (
                 <ul>
-                  {probleme.map(({ pfad, name, fehler }) => (
+                  {probleme.map(({ pfad, name, fehler, langsam }) => (
                     <li key={pfad} className={styles.problem}>
                       <span data-tipp={pfad}>{name}</span>
-                      <span className={styles.grund}>{fehler}</span>
+                      <span className={styles.grund}>{langsam ? ZU_LANGSAM : fehler}</span>
                     </li>
                   ))}
                 </ul>
