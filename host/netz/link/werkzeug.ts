@@ -54,7 +54,7 @@ export function werkzeug({ daten, downloads }: Benutzerordner) {
       const alle = genannt ? [genannt] : await Promise.all([...new Set(orte)].map(angaben));
       const [neuestes] = alle
         .filter((eines) => eines !== null)
-        .sort((a, b) => Number(b.version > a.version) - Number(b.version < a.version));
+        .sort((a, b) => b.version.localeCompare(a.version));
       gemerkt = { ...(neuestes ?? UNGEPRUEFT), geprueft: Date.now() };
       return gemerkt;
     },
