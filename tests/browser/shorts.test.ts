@@ -8,7 +8,7 @@ import { medium } from '../schnittplatz.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
 
-/** The shorts studio in the real program: two people side by side become one above the other, with their words. */
+/** The shorts studio in the real program: two people side by side become one above the other, with their words from a recorder. */
 const medien = medienFuerDatei();
 const velmo = await velmoFuerDatei();
 const { seite } = velmo;
@@ -16,7 +16,10 @@ await seite.setViewportSize({ width: 1180, height: 720 });
 
 const WORTE = ['Hallo', 'Welt.'];
 const DAUER = 8;
+/** The recorder was started so many seconds before the camera, which has no sound. */
+const VORLAUF = 1;
 let path: string;
+let rekorder: string;
 beforeAll(async () => {
   const { ordner } = await seite.evaluate(() => window.velmo!.modelleInfo());
   modellAblegen(ordner, 'onnx-community/whisper-base', hoermodell(WORTE));
@@ -25,13 +28,21 @@ beforeAll(async () => {
   const ton = sprechen(
     WORTE,
     [
-      ['Hallo', 1, 3],
-      ['Welt.', 5, 7],
+      ['Hallo', VORLAUF + 1, VORLAUF + 3],
+      ['Welt.', VORLAUF + 5, VORLAUF + 7],
     ],
-    DAUER,
+    VORLAUF + DAUER,
   );
-  path = medien.machen('Gespräch.mp4', ...bild, ...ton, ...rechts, '-preset', 'ultrafast');
+  path = medien.machen('Gespräch.mp4', ...bild, ...rechts, '-preset', 'ultrafast');
+  rekorder = medien.machen('Rekorder.wav', ...ton);
 });
+
+/** Whether a film is heard from one second to another. */
+function istZuHoeren(film: string, von: number, bis: number): boolean {
+  const stelle = ['-ss', String(von), '-to', String(bis), '-i', film, '-ac', '1', '-f', 'f32le', '-'];
+  const werte = execFileSync('ffmpeg', ['-v', 'error', ...stelle]);
+  return new Float32Array(new Uint8Array(werte).buffer).some((wert) => Math.abs(wert) > 0.02);
+}
 
 /** The colours of a film's upper and lower half. */
 function haelften(film: string, zeit: number): ('oben gruen' | 'unten blau' | 'anders')[] {
@@ -43,9 +54,16 @@ function haelften(film: string, zeit: number): ('oben gruen' | 'unten blau' | 'a
 }
 
 test('a marked range becomes an upright short with its words, and the long project stays as it was', async () => {
-  const datei = medium('g', 'video', { path, name: 'Gespräch', duration: DAUER, width: 320, height: 180 });
-  const clip = { ...medienClip({ g: datei }, datei, { trackId: 'v1', start: 0 }), id: 'lang' };
-  const gespeichert = await projektOeffnen(velmo, 'Podcast', { assets: { g: datei }, clips: [clip] });
+  const stumm = { path, name: 'Gespräch', duration: DAUER, width: 320, height: 180, hasAudio: false };
+  const assets = {
+    g: medium('g', 'video', stumm),
+    r: medium('r', 'audio', { path: rekorder, name: 'Rekorder', duration: VORLAUF + DAUER }),
+  };
+  const clips = [
+    { ...medienClip(assets, assets.g, { trackId: 'v1', start: 0 }), id: 'lang' },
+    { ...medienClip(assets, assets.r, { trackId: 'a1', start: 0 }), in: VORLAUF },
+  ];
+  const gespeichert = await projektOeffnen(velmo, 'Podcast', { assets, clips });
   await seite.keyboard.press('Control+Shift+h');
 
   await seite.getByRole('button', { name: /Übereinander/ }).click();
@@ -73,10 +91,11 @@ test('a marked range becomes an upright short with its words, and the long proje
   expect([0.5, 4, 7.5].map((zeit) => haelften(film, zeit))).toEqual(
     Array.from({ length: 3 }, () => ['oben gruen', 'unten blau']),
   );
+  expect([istZuHoeren(film, 1.5, 2.5), istZuHoeren(film, 3.5, 4.5)]).toEqual([true, false]);
 
   await seite.getByRole('button', { name: 'Zurück zur Quelle' }).click();
   await expect.poll(gespeichert).toMatchObject({
-    clips: [{ id: 'lang', start: 0, in: 0, out: DAUER }],
+    clips: [{ id: 'lang', start: 0, in: 0, out: DAUER }, { assetId: 'r' }],
     sequenzen: [{ art: 'haupt' }, { art: 'short' }],
   });
 });

@@ -55,6 +55,8 @@ test.each(['Ich will gar keine Szene in der Anzeige', 'Alle Szenen raus', 'Ohne 
 test.each([
   ['Die Szene soll nicht weg', true],
   ['Super, gefällt mir!', true],
+  ['Alles gut so, danke!', true],
+  ['Danke, aber die Schrift ist zu klein', false],
   ['Gefällt mir nicht', false],
   ['Die Szene ist toll, aber zu dunkel', false],
   ['schöner', false],

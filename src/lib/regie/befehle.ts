@@ -68,7 +68,7 @@ const NICHT = wort('nicht|nie|niemals');
 const KEIN = wort('keine?[mnrs]?');
 const IST_SO = wort('ist|sind|war|waren|bleib(?:en|t)?|gef(?:ällt|allen)|mag|finde');
 const LOB = wort(
-  'super|toll|klasse|perfekt|prima|spitze|genial|wunderbar|herausragend|gefällt|gefallen|gut so|bleibt so',
+  'super|toll|klasse|perfekt|prima|spitze|genial|wunderbar|herausragend|gefällt|gefallen|passt|danke|alles gut|gut so|bleibt so',
 );
 /** Whoever names these speaks of no cut. */
 const ANDERES = /untertitel|musik|song|sticker|logo|titel/;
