@@ -8,6 +8,11 @@ test.each<[wie: string, gesagt: (string | number)[], gemeint: string[]]>([
   ['marks end them', ['Das ist gut . Hält das?', 1, 'Ja.'], ['Das ist gut.', 'Hält das?', 'Ja.']],
   ['without marks silences do', ['das ist gut', 0.7, 'das hält'], ['das ist gut', 'das hält']],
   [
+    'also where a recogniser stops writing any',
+    ['Das ist gut.', 1, 'das holz', 1, 'das öl', 1, 'die kanten'],
+    ['Das ist gut.', 'das holz', 'das öl', 'die kanten'],
+  ],
+  [
     'who looks for a noun goes on',
     ['Ich öle jedes Brett mit', 0.9, 'Leinöl, Wachs und', 0.8, 'Harz.', 1, 'Das hält.'],
     ['Ich öle jedes Brett mit Leinöl, Wachs und Harz.', 'Das hält.'],

@@ -92,14 +92,17 @@ function gehtWeiter<A extends Zeitbezug>(davor: Satz<A>, naechste: readonly Satz
   return /^\p{Ll}/u.test(danach.text) || !FUNKTIONSWOERTER.has(wort);
 }
 
+/** Whether a recogniser writes marks there: without any nothing tells where a sentence ends. */
+const mitZeichen = (teile: readonly Satz<Zeitbezug>[]) =>
+  teile.some(({ text }) => istSatzende(text) && !beiseiteGesagt(text));
+
 /** Joins what a pause has parted within a sentence. */
 function ohneStocken<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[] {
-  // Without any marks nothing tells where a sentence ends.
-  if (!teile.some(({ text }) => istSatzende(text))) return [...teile];
   const saetze: Satz<A>[] = [];
   teile.forEach((teil, i) => {
     const davor = saetze.at(-1);
-    if (!davor || !gehtWeiter(davor, teile.slice(i, i + ATEMZUEGE))) {
+    const naechste = teile.slice(i, i + ATEMZUEGE);
+    if (!davor || !mitZeichen(naechste) || !gehtWeiter(davor, naechste)) {
       saetze.push(teil);
       return;
     }
@@ -121,17 +124,16 @@ function sprechbloecke<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[
 
 /** Leaves out what somebody says to himself between two silences, and what he takes back by that. */
 function ohneBeiseite<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[] {
-  const mitZeichen = teile.some(({ text }) => istSatzende(text));
   const saetze: Satz<A>[] = [];
   sprechbloecke(teile).forEach((block, i, bloecke) => {
     const text = textAus(block);
     const art = beiseiteGesagt(text);
     if (art === 'gezoegert') return;
     const davor = saetze.at(-1);
-    const offen = davor !== undefined && mitZeichen && !istSatzende(davor.text);
-    const nochmal =
-      davor !== undefined &&
-      beginntNochmal(davor.text, textAus(bloecke.slice(i + 1, i + 1 + ATEMZUEGE).flat()));
+    const danach = bloecke.slice(i + 1, i + 1 + ATEMZUEGE).flat();
+    const offen =
+      davor !== undefined && !istSatzende(davor.text) && mitZeichen([...saetze.slice(-ATEMZUEGE), ...danach]);
+    const nochmal = davor !== undefined && beginntNochmal(davor.text, textAus(danach));
     const beiseite = {
       // "Mit, also, Leinöl" is one sentence.
       nebenbei: !offen || istSatzende(text) || /^\p{Lu}/u.test(text),
