@@ -86,7 +86,11 @@ async function nahtMessen(melden: Melden, signal: AbortSignal): Promise<Angleich
     editorStore.getState().updateAsset(assetId, gemessen, path);
     const [r = 0, g = 0, b = 0] = bildFarbe ?? [];
     messungen.push({
-      ...{ art, assetId, name, lufs: lufs ?? null, spitze: spitze ?? null },
+      art,
+      assetId,
+      name,
+      lufs: lufs ?? null,
+      spitze: spitze ?? null,
       rgb: bildFarbe ? ([r, g, b] as const) : null,
     });
   }
@@ -122,7 +126,11 @@ async function takesPruefen(
       const { lufs, spitze = null } = editorStore.getState().project.assets[assetId] ?? {};
       const woerter = worte.get(assetId) ?? [];
       aufnahmen.push({
-        ...{ assetId, name, dauer, woerter, spitze },
+        assetId,
+        name,
+        dauer,
+        woerter,
+        spitze,
         ...(lufs !== undefined && { lufs }),
         ...guete,
       });
@@ -138,7 +146,9 @@ function skriptPruefen(text: string, takes: Materialbefund['takes'], worte: Wort
   const zuordnungen = SPRECHROLLEN.flatMap((rolle) =>
     takesZuordnen(
       (takes[rolle] ?? []).map(({ wahl: { assetId, name } }) => ({
-        ...{ assetId, name, woerter: worte.get(assetId) ?? [] },
+        assetId,
+        name,
+        woerter: worte.get(assetId) ?? [],
       })),
       zeilen,
       rolle,

@@ -109,8 +109,12 @@ async function satzAusfuehren(
     editorStore.getState();
   const { id: variantenId, abdruck } = eintrag.plan;
   const ereignis = lernEreignisNeu({
-    ...{ projektId: project.name || 'ohne-projekt', variantenId, planVersion: abdruck },
-    ...{ kommentar: text, geltung, herkunft: 'nutzer' },
+    projektId: project.name || 'ohne-projekt',
+    variantenId,
+    planVersion: abdruck,
+    kommentar: text,
+    geltung,
+    herkunft: 'nutzer',
   });
   velmiLernenAufnehmen(ereignis);
   const befehl = await verstehen(text);
@@ -169,11 +173,15 @@ export function schrittGehen(planId: string, zurueck: boolean): void {
   sagen(
     zurueck
       ? {
-          ...{ von: 'velmi', stufe: 'zurueck', planId },
+          von: 'velmi',
+          stufe: 'zurueck',
+          planId,
           text: 'Zurückgenommen. Die Variante steht wieder so da wie vorher.',
         }
       : {
-          ...{ von: 'velmi', stufe: 'ausgefuehrt', planId },
+          von: 'velmi',
+          stufe: 'ausgefuehrt',
+          planId,
           text: 'Wiederhergestellt. Die Änderung steht wieder.',
         },
   );

@@ -27,7 +27,14 @@ export async function langplanen({ id: assetId, name, path, duration: dauer }: M
     const wortschatz = wortschatzMischen((await einstellungenLesen())?.wortschatz ?? []);
     const wunsch = { laenge: adsZielDauer };
     return langplanBauen({
-      ...{ assetId, name, dauer, woerter, pausen, vorgabe: art, wunsch, wortschatz },
+      assetId,
+      name,
+      dauer,
+      woerter,
+      pausen,
+      vorgabe: art,
+      wunsch,
+      wortschatz,
     });
   });
 }

@@ -48,7 +48,10 @@ export async function referenzWaehlen(): Promise<void> {
       const szenen = langGenug(dauer) ? await bruecke.akteSzenen(pfad, 0, dauer).catch(() => null) : null;
       const lautheit = await bruecke.lautheit(pfad).catch(() => null);
       const profil = referenzProfilBilden({
-        ...{ name: nameAusPfad(pfad) || 'Referenz', dauer, breite, hoehe },
+        name: nameAusPfad(pfad) || 'Referenz',
+        dauer,
+        breite,
+        hoehe,
         szenen: szenen?.ok ? szenen.szenen : [],
         lufs: lautheit?.ok ? (lautheit.wert?.lufs ?? null) : null,
       });

@@ -46,7 +46,12 @@ function alsVorschlaege(abschnitte: readonly Abschnitt[], quelle: Studioquelle):
   setShortsEntwurf({
     highlights: abschnitte.map(
       ({ von, bis, text = '', punkte = 0, warum = '' }, i): Vorschlag => ({
-        ...{ id: `st_${i}`, von, bis, text, punkte: Math.round(punkte), quellSignatur },
+        id: `st_${i}`,
+        von,
+        bis,
+        text,
+        punkte: Math.round(punkte),
+        quellSignatur,
         // What is said there tells more than the reasons, which stand beside the short.
         grund: text ? '' : warum,
       }),

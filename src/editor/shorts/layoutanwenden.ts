@@ -90,7 +90,12 @@ function anwenden(quelle: Studioquelle, bahnen: Bahnen): void {
   const inShort = shortIstOffen();
   const alte = bisherige(quelle);
   const wunsch: Zonenwunsch = {
-    ...{ layout, abstand, fuellen, rahmenArt, bahnen, abschnitte: wechsel ? abschnitte : null },
+    layout,
+    abstand,
+    fuellen,
+    rahmenArt,
+    bahnen,
+    abschnitte: wechsel ? abschnitte : null,
     zonen: studiozonen(entwurf, quelle),
     kacheln: studiokacheln(entwurf, quelle),
     gruppe: (inShort && alte[0]?.shortsGruppe) || neueId('sg'),

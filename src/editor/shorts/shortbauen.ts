@@ -60,19 +60,37 @@ export async function shortPlanen(
   const wechsel = layout === 'wechsel';
   const bahnen = wechsel ? [] : await fensterBahnenRechnen(quelle.medium.path, stueck, zonen, signal);
   const plan = shortBauplanBauen({
-    ...{ von: abschnitt.von, bis: abschnitt.bis, quelle: fest, ziel, layout, rahmenArt, abstand, zonen },
-    ...{ bahnen: zonen.map((_, i) => bahnen[i] ?? null), kacheln, herkunft: abschnitt.warum ?? '' },
+    von: abschnitt.von,
+    bis: abschnitt.bis,
+    quelle: fest,
+    ziel,
+    layout,
+    rahmenArt,
+    abstand,
+    zonen,
+    bahnen: zonen.map((_, i) => bahnen[i] ?? null),
+    kacheln,
+    herkunft: abschnitt.warum ?? '',
     textAnNaht: true,
   });
   const clips = shortsClips(stueck, {
-    ...{ layout, zonen, abstand, fuellen, rahmenArt, bahnen },
+    layout,
+    zonen,
+    abstand,
+    fuellen,
+    rahmenArt,
+    bahnen,
     abschnitte: wechsel ? await wechselMessen(quelle.medium.path, stueck, zonen).catch(() => null) : null,
     kacheln,
   });
   const format = { width: ziel.b, height: ziel.h };
   const wunsch = {
-    ...{ name: freierName(nummer), rahmen: format, clips, toene: toeneZum(stueck, quelle, toene) },
-    ...{ zonen: wechsel ? 1 : layoutVon(layout).zonen, quelle: herkunft },
+    name: freierName(nummer),
+    rahmen: format,
+    clips,
+    toene: toeneZum(stueck, quelle, toene),
+    zonen: wechsel ? 1 : layoutVon(layout).zonen,
+    quelle: herkunft,
   };
   return clips.length ? { wunsch, plan } : null;
 }

@@ -47,8 +47,17 @@ beforeEach(() => {
   jetzt().addAsset(vortrag);
   clip = jetzt().addClip('vortrag', null, 0)!;
   setShortsEntwurf({
-    ...{ layout: 'solo', zonen: [], maxDauer: 30, anzahl: 3, hlInhalt: false, hlUntertitel: true },
-    ...{ highlights: null, hlAuswahl: [], von: null, bis: null, bereichAssetId: null },
+    layout: 'solo',
+    zonen: [],
+    maxDauer: 30,
+    anzahl: 3,
+    hlInhalt: false,
+    hlUntertitel: true,
+    highlights: null,
+    hlAuswahl: [],
+    von: null,
+    bis: null,
+    bereichAssetId: null,
   });
 });
 

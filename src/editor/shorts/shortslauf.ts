@@ -48,7 +48,13 @@ export function laufeinstellung(entwurf: ShortsEntwurf, { groesse }: Studioquell
   const { layout, abstand, fuellen, rahmenArt, kacheln, maxDauer, hlUntertitel, hlGuete, hlInhalt } = entwurf;
   const ziel = { b: entwurf.ziel.b || 1080, h: entwurf.ziel.h || 1920 };
   return {
-    ...{ layout, ziel, maxDauer, abstand, fuellen, rahmenArt, kacheln: kacheln && [...kacheln] },
+    layout,
+    ziel,
+    maxDauer,
+    abstand,
+    fuellen,
+    rahmenArt,
+    kacheln: kacheln && [...kacheln],
     zonen: studiozonen(entwurf, { groesse, rahmen: ziel }),
     anzahl: Math.min(10, Math.max(1, entwurf.anzahl || 3)),
     untertitel: hlUntertitel,
@@ -64,9 +70,15 @@ export function laufeinstellung(entwurf: ShortsEntwurf, { groesse }: Studioquell
 function quelleFesthalten({ clip, ganze, medium }: Studioquelle): Laufquelle {
   const { project, revision } = editorStore.getState();
   return {
-    ...{ seqId: laufQuelle({ medium })?.quelleSeqId ?? '', name: medium.name, clipId: clip.id },
-    ...{ assetId: medium.id, pfad: medium.path, von: ganze.in, bis: ganze.out },
-    ...{ abdruck: clipSignatur(project, clip.id) ?? '', revision },
+    seqId: laufQuelle({ medium })?.quelleSeqId ?? '',
+    name: medium.name,
+    clipId: clip.id,
+    assetId: medium.id,
+    pfad: medium.path,
+    von: ganze.in,
+    bis: ganze.out,
+    abdruck: clipSignatur(project, clip.id) ?? '',
+    revision,
   };
 }
 

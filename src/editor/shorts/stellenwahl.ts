@@ -106,12 +106,22 @@ export async function nachInhaltWaehlen(
       return {
         abschnitte: stumm.map((eine) => ({ ...eine, warum: eine.begruendung })),
         analyse: {
-          ...{ verfahren: 'inhalt', rueckfall: '', hinweise, modelle: bildmodell },
+          verfahren: 'inhalt',
+          rueckfall: '',
+          hinweise,
+          modelle: bildmodell,
           fehlend: ['Sprache (im Material ist keine)'],
           stellen: stumm.map((eine) => ({
-            ...{ von: eine.von, bis: eine.bis, grundPunkte: eine.punkte, punkte: eine.punkte },
-            ...{ sprachmodell: 'nicht gefragt (keine Sprache im Material)', bild: eine.begruendung },
-            ...{ wiederholung: '', warum: eine.begruendung, zweck: 'sonst', bewertung: null },
+            von: eine.von,
+            bis: eine.bis,
+            grundPunkte: eine.punkte,
+            punkte: eine.punkte,
+            sprachmodell: 'nicht gefragt (keine Sprache im Material)',
+            bild: eine.begruendung,
+            wiederholung: '',
+            warum: eine.begruendung,
+            zweck: 'sonst',
+            bewertung: null,
           })),
         },
       };
@@ -144,7 +154,9 @@ export async function nachInhaltWaehlen(
     return {
       abschnitte: [],
       analyse: {
-        ...{ verfahren: 'lautstaerke', fehlend: ['Inhaltliche Analyse'], rueckfall: RUECKFALL },
+        verfahren: 'lautstaerke',
+        fehlend: ['Inhaltliche Analyse'],
+        rueckfall: RUECKFALL,
         hinweise: [
           `Die inhaltliche Analyse ist fehlgeschlagen (${grundworte(fehler)}). Gesucht wird jetzt nur nach Lautstärke.`,
         ],

@@ -54,7 +54,10 @@ export function wieGeschnitten(
   const gezeigt = [...szenen.values()].map(({ brollId: assetId, name, dauer, zeile: { quellVon } }) => ({
     segmentId: `${assetId}#0`,
     stelle: { assetId, quellStand: staende.get(assetId) ?? '', von: quellVon, bis: quellVon + dauer },
-    ...{ rolle: 'broll' as const, start: 0, dauer, text: name },
+    rolle: 'broll' as const,
+    start: 0,
+    dauer,
+    text: name,
   }));
   const gehoert = gehoertes(schnittplan);
   const gesagt = (abschluss: boolean) =>

@@ -97,7 +97,12 @@ describe('a command', () => {
     punkte: [punkt],
   });
   const eingabe = (brolls: Brollquelle[]): Schnittplaneingabe => ({
-    ...{ vorgabe: 'social', wunsch: null, wortschatz: [], musik: null, bildGuete: {}, brolls },
+    vorgabe: 'social',
+    wunsch: null,
+    wortschatz: [],
+    musik: null,
+    bildGuete: {},
+    brolls,
     takes: [take(0), take(1)],
   });
   const anfaenge = (plan: ReturnType<typeof schnittplanBauen>) =>

@@ -99,7 +99,11 @@ test('chapters begin where a pause meets other words', () => {
 
 test('chapters have the times of the film, where the recording was cut, opens with a later moment, or lacks some', () => {
   const kapitel = [0, 100, 200, 300, 400].map((von, i) => ({
-    ...{ von, bis: von + 100, titel: `K${i}`, sicherheit: 1, warum: '' },
+    von,
+    bis: von + 100,
+    titel: `K${i}`,
+    sicherheit: 1,
+    warum: '',
   }));
   const clip = (start: number, von: number, out: number) => ({
     ...neuerClip({ type: 'media', assetId: 'vortrag', trackId: 'v1', start, out, label: '', color: '' }),

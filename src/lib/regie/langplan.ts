@@ -121,7 +121,11 @@ export function langplanBauen(eingabe: Langeingabe): Langplan {
     const dauer = stueckDauer(schnitt.stuecke);
     return {
       id: `lang-${i}-${Math.round(satz.von * 100)}`,
-      ...{ assetId, name, rolle, dauer, volume },
+      assetId,
+      name,
+      rolle,
+      dauer,
+      volume,
       stuecke: schnitt.stuecke.map(inDatei),
       entfernt: schnitt.entfernt.map(({ art, was, ...stelle }) => ({ art, was, ...inDatei(stelle) })),
       pausenAus: schnitt.pausenAus,
@@ -149,8 +153,17 @@ export function langplanBauen(eingabe: Langeingabe): Langplan {
   const dauer = eintraege.reduce((summe, eintrag) => summe + eintrag.dauer, 0);
   const format = wunsch?.format || null;
   return {
-    ...{ vorgabe: vorgabe.id, vorgabeName: vorgabe.name, format, zielLaenge: wunschlaenge || null },
-    ...{ assetId, abschnitte, szenen: [], untertitel, dauer, kapitel, youtube },
+    vorgabe: vorgabe.id,
+    vorgabeName: vorgabe.name,
+    format,
+    zielLaenge: wunschlaenge || null,
+    assetId,
+    abschnitte,
+    szenen: [],
+    untertitel,
+    dauer,
+    kapitel,
+    youtube,
     weiteres: posten(
       eintraege,
       bewertet.length,

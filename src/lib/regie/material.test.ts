@@ -199,7 +199,9 @@ test('a word to which the recogniser gave no length is part of its take', () => 
     plan: {
       stuecke: [{ segmentId: 'a#0', rolle: 'main', stelle: segment!.stelle, start: 0, dauer: 0, text: '' }],
     },
-    ...{ segmente: [segment!], messung: { a: { woerter } }, vorgabe: 'produkt' },
+    segmente: [segment!],
+    messung: { a: { woerter } },
+    vorgabe: 'produkt',
   });
   expect(takes[0]!.woerter.map(({ text }) => text)).toContain('nie');
 });

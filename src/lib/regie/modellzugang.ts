@@ -26,7 +26,12 @@ export interface Nutzungszaehler {
 }
 
 export const neuerZaehler = (): Nutzungszaehler => ({
-  ...{ online: 0, oertlich: 0, roh: 0, markenEin: 0, markenAus: 0, betrag: 0 },
+  online: 0,
+  oertlich: 0,
+  roh: 0,
+  markenEin: 0,
+  markenAus: 0,
+  betrag: 0,
   betragUnsicher: false,
   preisStand: '',
   letzterFehler: null,

@@ -14,7 +14,13 @@ export function planEintragBauen(take: Plantake, vorgabe: Schnittvorgabe): PlanE
   const { stuecke } = rohschnitt(woerter, pausen, take.dauer, vorgabe, take.vorlauf);
   const dauer = stueckDauer(stuecke);
   return {
-    ...{ id: eintragKennung(take), assetId, name, rolle, dauer, an: true, volume },
+    id: eintragKennung(take),
+    assetId,
+    name,
+    rolle,
+    dauer,
+    an: true,
+    volume,
     stuecke: stuecke.map(({ von, bis }) => ({ von: ab + von, bis: ab + bis })),
     // Every one that fits; the plan chooses among all of its lines.
     zooms: woerter.length

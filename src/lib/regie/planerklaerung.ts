@@ -125,7 +125,8 @@ export function schnittplanErklaeren(eingabe: Schnittplaneingabe, ranker?: Ranke
   const belege = belegzeilen(szenen, eingabe);
   const abschnitte = [
     ...plan.abschnitte.map(({ rolle, eintraege }) => ({
-      ...{ rolle, titel: ROLLEN_TITEL[rolle] },
+      rolle,
+      titel: ROLLEN_TITEL[rolle],
       eintraege: eintraege.map((eintrag) => erklaert(eintrag, takeVon(eintrag), planung)),
     })),
     ...(belege.length ? [{ rolle: 'beleg' as const, titel: ROLLEN_TITEL.beleg, eintraege: belege }] : []),
@@ -134,7 +135,10 @@ export function schnittplanErklaeren(eingabe: Schnittplaneingabe, ranker?: Ranke
   const dateien = new Set(an.map(({ assetId }) => assetId)).size;
   return {
     ...plan,
-    ...{ abschnitte, szenen, vorgabeName: vorgabe.name, zielLaenge: eingabe.wunsch?.laenge ?? null },
+    abschnitte,
+    szenen,
+    vorgabeName: vorgabe.name,
+    zielLaenge: eingabe.wunsch?.laenge ?? null,
     weiteres: planposten({ abschnitte, vorgabe, eingabe, untertitel: plan.untertitel.length, korrekturen }),
     nachsehen: an
       .filter(({ sicherheit }) => sicherheit < NACHSEHEN_UNTER)

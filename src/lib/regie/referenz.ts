@@ -53,7 +53,10 @@ export function referenzProfilBilden({
   const grenzen = [0, ...schnitte, dauer];
   const laengen = grenzen.slice(1).map((bis, i) => bis - grenzen[i]!);
   const profil = {
-    ...{ name, breite, hoehe, lufs },
+    name,
+    breite,
+    hoehe,
+    lufs,
     dauer: hundertstel(dauer),
     einstellungen: laengen.length,
     mittel: hundertstel(dauer / laengen.length),

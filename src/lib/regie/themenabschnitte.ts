@@ -76,7 +76,10 @@ export function themenAbschnitte(
   if (saetze.length < 2)
     return [
       {
-        ...{ von: 0, bis: dauer, titel: abschnittTitel(woerter), sicherheit: 0.3 },
+        von: 0,
+        bis: dauer,
+        titel: abschnittTitel(woerter),
+        sicherheit: 0.3,
         warum:
           'Nur ein zusammenhängender Abschnitt erkannt — kein Themenwechsel mit Pause und Wortschatzwechsel zugleich.',
       },
@@ -87,7 +90,9 @@ export function themenAbschnitte(
     if (!anfang) return { von, bis, titel, sicherheit: 0.6, warum: 'Der Anfang.' };
     const { pause, gemeinsam } = anfang;
     return {
-      ...{ von, bis, titel },
+      von,
+      bis,
+      titel,
       sicherheit: begrenzt(0.5 * (1 - gemeinsam / THEMA_UEBERLAPP) + 0.5 * Math.min(1, pause / 3), 0.3, 0.95),
       warum: `${kurzeZahl(pause)} s Pause und der Wortschatz wechselt (${prozentText(gemeinsam)} gemeinsame Wörter). Beides zusammen ist ein Themenwechsel — eines allein wäre es nicht.`,
     };

@@ -153,8 +153,15 @@ export function mitAnalyse(auftrag: ShortsAuftrag, neu: Partial<Laufanalyse>): S
 type Shortangaben = Partial<Pick<Shortzustand, 'nummer' | 'von' | 'bis' | 'warum'>>;
 
 const zustand = (auftrag: ShortsAuftrag, seqId: string, angaben: Shortangaben): Shortzustand => ({
-  ...{ nummer: auftrag.staende.length + 1, von: 0, bis: 0, warum: '' },
-  ...{ seqId, art: 'vollstaendig', grund: '', zeilen: 0, textWarnung: [] },
+  nummer: auftrag.staende.length + 1,
+  von: 0,
+  bis: 0,
+  warum: '',
+  seqId,
+  art: 'vollstaendig',
+  grund: '',
+  zeilen: 0,
+  textWarnung: [],
   ...angaben,
 });
 

@@ -161,7 +161,12 @@ export function shortBauplanBauen(eingabe: Bauplaneingabe): ShortBauplan {
   if (untertitel.length) begruendung.push(`${untertitel.length} Untertitelzeile(n).`);
 
   return {
-    ...{ von, bis, quelle: eingabe.quelle, ziel: eingabe.ziel, layout: eingabe.layout, rahmenArt },
+    von,
+    bis,
+    quelle: eingabe.quelle,
+    ziel: eingabe.ziel,
+    layout: eingabe.layout,
+    rahmenArt,
     dauer: gerundet(bis - von),
     kacheln,
     zonen,

@@ -49,7 +49,8 @@ const setztFort = (a: Clip, b: Clip): boolean =>
 /** Two pieces that continue each other as the one that they were. */
 const verbunden = (a: Clip, { out, fadeOut, bildAus, animation }: Clip): Clip => ({
   ...a,
-  ...{ out, fadeOut },
+  out,
+  fadeOut,
   ...(bildAus && { bildAus }),
   ...(a.animation && animation && { animation: { ...a.animation, aus: animation.aus } }),
 });

@@ -23,8 +23,15 @@ test.each([
 test('two zones in two pieces become the one clip that they were cut from, with its sound', () => {
   const zone = (id: string, start: number, nummer: number, felder: Partial<Clip> = {}): Clip => ({
     ...textClip({ trackId: `v${nummer + 1}`, start }),
-    ...{ id, type: 'media', in: start, out: start + 2, muted: nummer > 0, volume: nummer ? 0 : 0.8 },
-    ...{ zuschnitt: { x: 0, y: 0, b: 0.5, h: 1 }, shortsGruppe: 'g', shortsZone: nummer },
+    id,
+    type: 'media',
+    in: start,
+    out: start + 2,
+    muted: nummer > 0,
+    volume: nummer ? 0 : 0.8,
+    zuschnitt: { x: 0, y: 0, b: 0.5, h: 1 },
+    shortsGruppe: 'g',
+    shortsZone: nummer,
     ...felder,
   });
   const clips = [zone('d', 2, 1), zone('a', 0, 0), zone('c', 0, 1), zone('b', 2, 0)];

@@ -59,7 +59,10 @@ function zielspuren(
 
 /** What of a recording a clip shows; where that lies depends on the frame. */
 const gezeigtes = ({ assetId, in: von, out: bis, zuschnitt, platz }: Clip) => ({
-  ...{ assetId, von, bis, zuschnitt },
+  assetId,
+  von,
+  bis,
+  zuschnitt,
   fuellen: platz?.fuellen ?? false,
 });
 

@@ -61,7 +61,10 @@ export function zonenclip(
   return fensterBleiben(clip, {
     ...rest,
     ...gruppenfelder,
-    ...{ scale: 1, posX: 0, posY: 0, rotation: 0 },
+    scale: 1,
+    posX: 0,
+    posY: 0,
+    rotation: 0,
     ...(ohneOrt && { kf: ohneOrt }),
     ...(bahn && bahn.length > 1 && { zuschnittKf: [...bahn] }),
     // One of them gives the sound.

@@ -33,7 +33,10 @@ export function shortsSchritteStand(
   const fenster = alle ? `${layout.zonen} Fenster` : `${gesetzt} von ${layout.zonen} Fenstern`;
   const kachel = kacheln ? `eigene Form (${kacheln.length})` : 'Layout-Vorgabe';
   const schritt = (id: Studioschritt['id'], name: string, wert: string, fertig: unknown): Studioschritt => ({
-    ...{ id, name, wert, art: fertig ? 'fertig' : 'offen' },
+    id,
+    name,
+    wert,
+    art: fertig ? 'fertig' : 'offen',
   });
   return [
     schritt('quelle', 'Quelle', zahl(dateien, 'Datei', 'Dateien', 'noch keine'), dateien),

@@ -28,7 +28,11 @@ export const STUDIO_AUFGABEN = [
 export type Aufgabe = (typeof STUDIO_AUFGABEN)[number]['wert'];
 
 const studioStore = createStore<Studiostand>()(() => ({
-  ...{ ziel: '', aufgabe: 'ausschnitt', aufteilung: false, liste: 'shorts', suche: '' },
+  ziel: '',
+  aufgabe: 'ausschnitt',
+  aufteilung: false,
+  liste: 'shorts',
+  suche: '',
 }));
 editorStore.subscribe(({ projektMarke }, alt) => {
   // What was searched for in one project would hide the shorts of the next.

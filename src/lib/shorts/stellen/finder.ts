@@ -75,8 +75,16 @@ export async function stellenFinden(
     for (const text of texte) if (!hinweise.includes(text)) hinweise.push(text);
   };
   const fund: Stellenfund = {
-    ...{ stellen: [], saetze: [], gedanken: [], thema: [], themaText: '', wiederholungen: null },
-    ...{ hinweise, mitEinbettungen: false, verworfen: [], stumm: [] },
+    stellen: [],
+    saetze: [],
+    gedanken: [],
+    thema: [],
+    themaText: '',
+    wiederholungen: null,
+    hinweise,
+    mitEinbettungen: false,
+    verworfen: [],
+    stumm: [],
   };
 
   melden('Hört zu und schreibt mit…', 5);
@@ -168,7 +176,9 @@ export async function stellenFinden(
 
   melden('Wählt aus und achtet auf Vielfalt…', 95);
   const { genommen, verworfen } = vielfaltWaehlen(geprueft, {
-    ...{ anzahl, zuAehnlich: optionen.zuAehnlich, mindestAbstand: optionen.mindestAbstand },
+    anzahl,
+    zuAehnlich: optionen.zuAehnlich,
+    mindestAbstand: optionen.mindestAbstand,
     naehe: vektoren && ((a, b) => naehe(vektorVon(a), vektorVon(b))),
   });
   if (genommen.length < anzahl)
