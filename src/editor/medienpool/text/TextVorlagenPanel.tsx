@@ -1,10 +1,10 @@
 import { Image as ImageIcon, LayoutGrid, Plus } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { inSichererFlaeche } from '../../../lib/bild/sichereflaeche.ts';
+import { liegtUnter } from '../../../lib/bild/unterkopf.ts';
 import { hatAusgang } from '../../../lib/keyframes/karte.ts';
 import { nurVorhandene } from '../../../lib/projekt/felder.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { TEXT_VORLAGEN } from '../../../lib/textvorlagen/tabelle.ts';
 import {
   type Textvorlage,
@@ -55,14 +55,12 @@ function gewaehlterTitel(): Clip | null {
   return clip?.text ? clip : null;
 }
 
-const imBild = (clip: Clip, zeit: number) => clip.start <= zeit && zeit < clipEnde(clip);
-
 /** Inserts a title in the look of a template, or gives the look to the selected title if that is in the picture. */
 function einsetzen(vorlage: Textvorlage): void {
   const { project, playhead, patchClip, addTextClip, setStatus } = editorStore.getState();
   const { width, height } = project.settings;
   const titel = gewaehlterTitel();
-  if (!titel || !imBild(titel, playhead)) {
+  if (!titel || !liegtUnter(titel, playhead)) {
     const meldung = `„${vorlage.name}" eingesetzt – jetzt rechts den Text schreiben.`;
     const stil = vorlageStil(vorlage, width, height);
     amAbspielkopf((zeit) => addTextClip(null, zeit, stil, vorlage.gruppe === 'Bauchbinden'), meldung);
@@ -88,7 +86,7 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
   const titelId = useEinzigerClip(({ id, text }) => text && id);
   const tauscht = useEditor((stand) => {
     const clip = stand.selectedClip();
-    return Boolean(clip?.text && imBild(clip, stand.playhead));
+    return Boolean(clip?.text && liegtUnter(clip, stand.playhead));
   });
 
   useEffect(() => void eigeneVorlagenLaden(), []);
