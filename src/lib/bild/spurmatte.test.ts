@@ -31,6 +31,14 @@ test('the clip on the next track above cuts, while it is there and switched on',
   expect([...matteClips({ clips, tracks }, 5)]).toEqual([]);
 });
 
+test('what is cut out on a hidden track lets its title show; a hidden title still cuts', () => {
+  const clips = [clip('film', 'unten', 0, 5, { spurmatte: 'alpha' }), clip('titel', 'mitte', 0, 5)];
+  const matten = (verborgen: string) =>
+    matteClips({ clips, tracks: tracks.map((eine) => ({ ...eine, hidden: eine.id === verborgen })) }, 1);
+  expect([...matten('unten')]).toEqual([]);
+  expect([...matten('mitte')]).toEqual(['titel']);
+});
+
 test('on the top track, and with a kind from a newer version, a clip shows whole', () => {
   const clips = [
     clip('o', 'oben', 0, 5, { spurmatte: 'alpha' }),
