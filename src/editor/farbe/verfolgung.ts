@@ -33,6 +33,9 @@ export const verfolgungStoppen = (): void => genug.abort();
 /** Seconds before a clip's end at which a tracker can still begin. */
 const ENDE = 0.1;
 
+/** Seconds before a clip's end up to which a path counts as one to the end. */
+const BIS_ZULETZT = 0.3;
+
 /** Lets a window follow what it shows, from the playhead to the end of the clip. What it has followed before stays. */
 export async function motivVerfolgen(clip: Clip, nummer: number): Promise<void> {
   const { project, playhead } = editorStore.getState();
@@ -73,17 +76,21 @@ export async function motivVerfolgen(clip: Clip, nummer: number): Promise<void> 
   if (!gesetzt.ok) return;
   const { geaendert, gesperrte } = gesetzt.wert;
   if (geaendert.length) berichten(fund, geaendert, gesperrte);
-  else lauf.verwerfen(hindernis(lauf.clips));
+  else lauf.verwerfen(hindernis(lauf.clips, medium.id));
 }
 
 /** Why a path has found no clip to go to. */
-function hindernis(ids: ReadonlySet<string>): string {
+function hindernis(ids: ReadonlySet<string>, mediumId: string): string {
   const { project } = editorStore.getState();
-  const orte = jetzigeZeitachsen(project).flatMap(({ clips, tracks }) =>
-    clips.filter(({ id }) => ids.has(id)).map((clip) => sperrgrund(tracks, clip)),
+  const da = jetzigeZeitachsen(project).flatMap(({ clips, tracks }) =>
+    clips.flatMap((clip) => (ids.has(clip.id) ? { clip, gesperrt: sperrgrund(tracks, clip) } : [])),
   );
-  if (!orte.length) return 'Der Clip, auf den sich der Lauf bezog, ist nicht mehr da.';
-  return orte.find(Boolean) ?? 'Der Knoten, für den gerechnet wurde, ist nicht mehr da.';
+  if (!da.length) return 'Der Clip, auf den sich der Lauf bezog, ist nicht mehr da.';
+  if (!da.some(({ clip }) => clip.assetId === mediumId))
+    return 'Der Clip zeigt inzwischen eine andere Datei.';
+  return (
+    da.find(({ gesperrt }) => gesperrt)?.gesperrt ?? 'Der Knoten, für den gerechnet wurde, ist nicht mehr da.'
+  );
 }
 
 /** Says what was followed. Who blurs a face must know where it stays bare. */
@@ -96,13 +103,22 @@ function berichten({ knotenId, weg }: Verfolgungsfund, geaendert: readonly Clip[
     clip,
     verlauf: fensterBei(clip, knotenId, clipDauer(clip))!.verlauf,
   }));
-  const still = wege[0] && wege[0].verlauf[0]!.t > 0 && wege[0].clip.start + wege[0].verlauf[0]!.t;
+  const [erster, letzter] = [wege[0], wege.at(-1)];
+  const beginn = erster?.verlauf[0]?.t ?? 0;
+  const ende = letzter ? letzter.verlauf.at(-1)!.t : 0;
+  // Whoever has stopped the tracker may think that it is through.
+  const still = [
+    erster && beginn > 0 && `vor ${zeitMinSek(erster.clip.start + beginn)}`,
+    letzter &&
+      ende < clipDauer(letzter.clip) - BIS_ZULETZT &&
+      `ab ${zeitMinSek(letzter.clip.start + Math.max(0, ende))}`,
+  ].filter(Boolean);
   const stellen = wege.flatMap(({ clip, verlauf }) =>
     unsichereStellen(verlauf, clipDauer(clip)).map((t) => zeitMinSek(clip.start + t)),
   );
   const saetze = [
     `Tracker: ${mitWort(weg.length, 'Position', 'Positionen')} verfolgt.`,
-    still && `Vor ${zeitMinSek(still)} steht das Fenster still.`,
+    still.length && `Das Fenster steht still ${still.join(' und ')}.`,
     stellen.length &&
       `Das Motiv war nicht immer sicher zu finden. Sieh nach bei ${stellen.slice(0, 5).join(' · ')}${stellen.length > 5 ? ' …' : ''}`,
     gesperrte && 'Auf gesperrten Spuren folgt es dem Motiv nicht.',

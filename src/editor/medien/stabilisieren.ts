@@ -1,6 +1,8 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
+import { maskenAktiv } from '../../lib/bild/masken.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
+import { hatFenster } from '../../lib/farbe/fensterbezug.ts';
 import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
@@ -44,7 +46,7 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
   });
   if (assetId === null) return;
   const gesetzt = lauf.schreiben(() => {
-    const { patchClip, setStatus, updateAsset, project: jetzt } = editorStore.getState();
+    const { patchClip, setStatus, setFehler, updateAsset, project: jetzt } = editorStore.getState();
     // Nothing in the new file tells of a reading that the user has chosen, nor of what was recorded with the old one.
     const { farbe, aufnahme } = jetzt.assets[quelle.id] ?? quelle;
     if (aufnahme) updateAsset(assetId, { aufnahme });
@@ -54,7 +56,11 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
       updateAsset(assetId, { farbe: { ...(neue ?? farbe), transfer, gamut, vonHand: true } });
     }
     patchClip(clipId, { assetId, stabilOriginal: quelle.id, stabilGroesser: groesser || undefined });
-    setStatus('Stabilisiert – die neue Datei liegt unter Videos › Velmo › Stabilisiert.');
+    const gesetzter = clipMitId(jetzt.clips, clipId);
+    // They lie on the picture as it shook, and what somebody has covered may peep out.
+    if (gesetzter && (hatFenster(gesetzter) || maskenAktiv(gesetzter.masken)))
+      setFehler('Stabilisiert – das Bild liegt jetzt anders. Sieh nach, ob Fenster und Masken noch decken.');
+    else setStatus('Stabilisiert – die neue Datei liegt unter Videos › Velmo › Stabilisiert.');
   });
   if (!gesetzt.ok) stabilisierung.setState({ fehler: ZU_SPAET });
 }

@@ -110,3 +110,9 @@ export function fensterBleiben(vorher: Zuschnitt, clip: Clip): Clip {
     ...(varianteB && { varianteB: mitKeyframes(varianteB) }),
   };
 }
+
+/** Whether a clip's grade keeps to a window at any time. */
+export const hatFenster = ({ grade, gradeKnoten, farbKf = [] }: Clip): boolean =>
+  [{ grade, gradeKnoten }, ...farbKf].some((stand) =>
+    [stand.grade, ...(stand.gradeKnoten ?? []).map(({ werte }) => werte)].some((werte) => werte?.fenster?.an),
+  );
