@@ -96,7 +96,7 @@ export function anlegeAktionen({ lesen, melden, commitRegel }: Schreibweg) {
           const { settings } = projekt;
           const neu = { autoUmbruch: true, ...neuerTitelstil(STANDARD_TEXTSTIL, settings), ...stil };
           const clip = textClip(ort, inSichererFlaeche(neu, settings));
-          return istName ? nameUeberUntertiteln(projekt, [clip])[0]! : clip;
+          return nameUeberUntertiteln(projekt, [clip])[0]!;
         },
       ),
 

@@ -112,12 +112,18 @@ test('removing a folder moves its media to the top', () => {
 });
 
 test('to another format and back, every clip is as large as before', () => {
-  const { a, clip, legen } = schnittplatz();
+  const { store, a, clip, legen } = schnittplatz();
   a.addAsset(medium('hochkant', { width: 1080, height: 1920 }));
   const ids = [legen('v1', 0), a.addClip('hochkant', 'v1', 20)!];
   const aufkleber = [a.addStickerClip(null, 0), a.vorlageEinsetzen('bb-klassisch', 2)[0]!];
   const laenge = (id: string) => (clip(id).sticker!.laenge ?? clip(id).sticker!.groesse).toFixed(6);
   const vorher = aufkleber.map(laenge);
+  const binde = () =>
+    store
+      .getState()
+      .project.clips.filter(({ text, start }) => text && start > 1)
+      .map(({ text }) => [text!.size, text!.y!.toFixed(6)]);
+  const geschrieben = binde();
   a.formatSetzen(1080, 1920);
   expect(clip(ids[0]!).scale).toBeGreaterThan(3);
   // In pixels it is as long as in the wide frame.
@@ -125,6 +131,7 @@ test('to another format and back, every clip is as large as before', () => {
   a.formatSetzen(1920, 1080);
   expect(ids.map((id) => clip(id).scale)).toEqual([1, 1]);
   expect(aufkleber.map(laenge)).toEqual(vorher);
+  expect(binde()).toEqual(geschrieben);
 });
 
 test('another format fits the clips anew and names how many keep the place that the user gave them', () => {

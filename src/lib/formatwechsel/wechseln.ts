@@ -4,7 +4,7 @@ import { ausschnittBei } from '../bild/zuschnitt.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { istGesperrt } from '../zeitachse/sperre.ts';
-import { auflageInRahmen } from './auflagen.ts';
+import { auflageInRahmen, kompositionsmitten } from './auflagen.ts';
 import { bildclips } from './einfach.ts';
 import { type Clipmotiv, einpassen } from './einpassen.ts';
 import type { Formatwahl, Motivfund } from './typen.ts';
@@ -42,6 +42,7 @@ export function formatWechseln(
   const alt = { b: settings.width, h: settings.height };
   const neu = { b: breite, h: hoehe };
   const faktor = Math.min(neu.b / alt.b, neu.h / alt.h);
+  const wechsel = { alt, neu, faktor, mitten: kompositionsmitten(clips) };
   const gesperrt = istGesperrt(tracks);
   const bilder = new Set(bildclips({ clips, tracks, assets }));
   const jeMedium = new Map<string, Motivfund[]>(clips.map(({ assetId }) => [assetId ?? '', []]));
@@ -55,7 +56,7 @@ export function formatWechseln(
       zahlen.gesperrt++;
       return clip;
     }
-    if (text || sticker) return { ...clip, ...auflageInRahmen(clip, alt, neu, faktor) };
+    if (text || sticker) return { ...clip, ...auflageInRahmen(clip, wechsel) };
     const { width, height } = assets[clip.assetId!]!;
     const quelle = width && height ? { b: width, h: height } : alt;
     const motive = motiveVon(clip, quelle, jeMedium.get(clip.assetId!)!);
