@@ -37,6 +37,14 @@ function film({ project: { tracks, clips } }: EditorStore): Clip[] {
 /** Nobody deletes most of the film at once. */
 const teilDesFilms = (s: EditorStore, clip: Clip): boolean => clipDauer(clip) <= s.duration() * 0.6;
 
+/** What a camera shows in the film, on any track. */
+function gezeigt({ project: { tracks, clips } }: EditorStore): Clip[] {
+  const bildspuren = new Set(
+    tracks.filter(({ kind, hidden }) => kind === 'video' && !hidden).map(({ id }) => id),
+  );
+  return clips.filter((clip) => istAufnahme(clip) && !clip.disabled && bildspuren.has(clip.trackId));
+}
+
 /** Another track for a clip, of its own kind; who lays speech on that for music means it. */
 function andereSpur({ project: { tracks } }: EditorStore, clip: Clip, n: number): string {
   const art = tracks.find(({ id }) => id === clip.trackId)?.kind;
@@ -132,8 +140,9 @@ export const TATEN: Record<string, Tat> = {
   herausziehen: {
     tun(s, { n, m, x }, jetzt) {
       nachruecken(s, true);
-      const clip = eines(film(s), n);
       const kante = m % 2 ? 'right' : 'left';
+      // Behind the last one nothing needs room.
+      const clip = eines(film(s).slice(0, kante === 'right' ? -1 : undefined), n);
       if (!clip) return;
       jetzt().kanteZiehen(clip.id, kante, 8 * x * (m % 2 ? 1 : -1));
       jetzt().trimmenBeenden(clip, kante);
@@ -160,14 +169,14 @@ export const TATEN: Record<string, Tat> = {
   tempo: {
     tun(s, { n, m }, jetzt) {
       nachruecken(s, true);
-      const clip = eines(film(s), n);
+      const clip = eines(gezeigt(s), n);
       if (clip) jetzt().patchClip(clip.id, { speed: eines(TEMPI, m)!, tempoKurve: undefined });
     },
   },
   tempokurve: {
     tun(s, { n, m, x }, jetzt) {
       nachruecken(s, true);
-      const clip = eines(film(s), n);
+      const clip = eines(gezeigt(s), n);
       const scheitel: [number, number] = [0.3 + 0.04 * (m % 10), 0.3 + 3 * x];
       if (clip) jetzt().patchClip(clip.id, { speed: 1, tempoKurve: [[0, 1], scheitel, [1, 1]] });
     },

@@ -1,7 +1,9 @@
 import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
-import { filmzeiten } from './filmzeit.ts';
+import { bezugSuche, gespielteAufnahme } from './bezug.ts';
+import { filmzeiten, hauptfilm } from './filmzeit.ts';
 import { musikspuren } from './musikspuren.ts';
 import { belegen, type Spanne } from './platzierung.ts';
 import { clipSpanne, spanneOhne, type Tempowechsel, type Zuwachs } from './zeitkarte.ts';
@@ -51,6 +53,23 @@ export const anderesTempo = (clip: Clip, neu: Clip): boolean =>
   clip.speed !== neu.speed ||
   (kurvenSignatur(clip.tempoKurve) !== kurvenSignatur(neu.tempoKurve) && !gleicheMomente(clip, neu));
 
+/** Whether the film runs by a clip: it is that clip, or plays in step with it, as with a second camera of the same talk. */
+export function gibtTaktVor(projekt: Projekt, clip: Clip): boolean {
+  if (filmzeiten(projekt, new Set([clip])).size) return true;
+  const spur = projekt.tracks.find(({ id }) => id === clip.trackId);
+  const aufnahme = projekt.assets[clip.assetId ?? '']?.aufnahme;
+  if (!aufnahme || spur?.kind !== 'video' || spur.hidden || clip.disabled) return false;
+  const bezug = bezugSuche(projekt);
+  const { start, ende } = clipSpanne(clip);
+  return hauptfilm(projekt).some(
+    (film) =>
+      film.start < ende &&
+      start < clipEnde(film) &&
+      gespielteAufnahme(projekt, film) === aufnahme &&
+      bezug(film, clip) !== 'versetzt',
+  );
+}
+
 /**
  * The film loses what is cut out of a clip. It loses the time of a clip that goes or gets shorter where nothing else was the
  * film: who deletes an insert doesn't mean the talk under it, and closes only the gap among the inserts. Music is in time
@@ -71,7 +90,7 @@ export function filmwechsel(projekt: Projekt, ersatz: Ersatz, abstand = 0): Film
     const [erstes] = stuecke;
     const bleibt = erstes?.id === clip.id;
     if (bleibt && anderesTempo(clip, erstes)) {
-      if (filmzeiten(projekt, new Set([clip])).size) tempowechsel.push({ vorher: clip, nachher: erstes });
+      if (gibtTaktVor(projekt, clip)) tempowechsel.push({ vorher: clip, nachher: erstes });
       continue;
     }
     const [dazu] = bleibt ? spanneOhne(clipSpanne(erstes), [clipSpanne(clip)]) : [];

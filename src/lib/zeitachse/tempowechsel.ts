@@ -6,8 +6,7 @@ import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { aufBild, bilderWeiter } from './bildraster.ts';
-import { anderesTempo } from './filmwechsel.ts';
-import { filmzeiten } from './filmzeit.ts';
+import { anderesTempo, gibtTaktVor } from './filmwechsel.ts';
 import { freiraum } from './freiraum.ts';
 import { ersetzen, type Nachgerueckt } from './nachruecken.ts';
 
@@ -49,7 +48,7 @@ export function tempoWechseln(
   const ganz = geformt(clip, felder) ? {} : { out: altesEnde(clip), tempoEnde: undefined };
   felderSetzen(neu, mitTempo(clip, { ...felder, ...ganz }));
   const { bis } = freiraum(projekt.clips, clip);
-  const rueckt = aufruecken && clip.type === 'media' && filmzeiten(projekt, new Set([clip])).size > 0;
+  const rueckt = aufruecken && clip.type === 'media' && gibtTaktVor(projekt, clip);
   const gekuerzt = !rueckt && clipEnde(neu) > bis;
   const stueck = gekuerzt ? clipAusschnitt(neu, 0, bis - neu.start, Number.POSITIVE_INFINITY) : neu;
   if (gekuerzt) stueck.tempoEnde = { out: altesEnde(clip), gekuerzt: stueck.out };
