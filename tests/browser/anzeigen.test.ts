@@ -3,8 +3,9 @@ import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { modellAblegen } from '../modelle/ablegen.ts';
-import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
+import { hoermodell } from '../modelle/hoermodell.ts';
 import { maskenmodell } from '../modelle/maskenmodell.ts';
+import { aufgenommen, gehoert, type Rede, wortschatzVon } from '../rede.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { BIS_FERTIG, GANZE_FILME } from '../treiber/velmo.ts';
 
@@ -14,25 +15,25 @@ vi.setConfig(GANZE_FILME);
 const velmo = await velmoFuerDatei();
 const { seite, dialog } = velmo;
 
-/** A number is a pause in seconds. */
-const TAKES = [
-  { rolle: 'Hook', name: 'IMG_1', gesagt: ['Kennst', 'du', 'das?'] },
-  { rolle: 'Hook', name: 'IMG_2', gesagt: ['Nie', 'wieder', 'suchen!'] },
-  {
-    rolle: 'Mainpart',
-    name: 'IMG_3',
-    gesagt: ['Der', 'Stift', 'schreibt', 'ähm', 'schreibt', 'sieben', 'Stunden', 'lang.'],
-  },
+/** People look for words, break off, talk to themselves and begin anew. */
+const TAKES: { rolle: string; name: string; gesagt: Rede; quer?: true }[] = [
+  { rolle: 'Hook', name: 'IMG_1', gesagt: ['Kennst du', 0.9, 'Tinte?'] },
+  { rolle: 'Hook', name: 'IMG_2', gesagt: ['Nie wieder', 0.8, 'Nochmal.', 0.8, 'Nie wieder suchen!'] },
+  { rolle: 'Mainpart', name: 'IMG_3', gesagt: ['Der Stift schreibt ähm schreibt sieben Stunden lang.'] },
   {
     rolle: 'Mainpart',
     name: 'IMG_4',
-    gesagt: ['Der', 'Stift', 0.9, 'schreibt', 'sechs', 'Stunden', 'lang.'],
+    gesagt: ['Moment.', 1, 'Der Stift schreibt sechs', 0.9, 'Stunden lang.'],
   },
-  { rolle: 'Mainpart', name: 'IMG_5', gesagt: ['Die', 'Kappe', 0.5, 'hält', 'dicht.'], quer: true },
-  { rolle: 'CTA', name: 'IMG_6', gesagt: ['Bestell', 'ihn', 'jetzt!'] },
+  {
+    rolle: 'Mainpart',
+    name: 'IMG_5',
+    gesagt: ['Die Kappe ist', 0.8, 'Ach Mist.', 0.8, 'Also, die Kappe', 0.5, 'hält dicht.'],
+    quer: true,
+  },
+  { rolle: 'CTA', name: 'IMG_6', gesagt: ['Bestell ihn jetzt!'] },
 ];
-const istWort = (teil: string | number) => typeof teil === 'string';
-const WORTE = [...new Set(TAKES.flatMap(({ gesagt }) => gesagt.filter(istWort)))] as string[];
+const WORTE = wortschatzVon(TAKES.map(({ gesagt }) => gesagt));
 
 beforeAll(async () => {
   const { ordner } = await seite.evaluate(() => window.velmo!.modelleInfo());
@@ -42,29 +43,14 @@ beforeAll(async () => {
 
 /** A take whose speaker stands to the right, white before green. */
 function aufnehmen({ name, gesagt, quer }: (typeof TAKES)[number]): string {
-  let zeit = 0.8;
-  const toene = gesagt.flatMap((teil): [string, number, number][] => {
-    const ab = zeit;
-    zeit += typeof teil === 'number' ? teil : 0.44;
-    return typeof teil === 'number' ? [] : [[teil, ab, ab + 0.34]];
-  });
-  const bild = `color=green:s=${quer ? '320x180' : '180x320'}:r=25:d=${zeit + 0.8}`;
+  const { ton, dauer } = aufgenommen(WORTE, gesagt);
+  const bild = `color=green:s=${quer ? '320x180' : '180x320'}:r=25:d=${dauer}`;
   return medien.machen(
     `${name}.mp4`,
-    ...['-f', 'lavfi', '-i', bild, ...sprechen(WORTE, toene, zeit + 0.8)],
+    ...['-f', 'lavfi', '-i', bild, ...ton],
     ...['-vf', 'drawbox=x=iw*0.7:y=ih*0.3:w=iw*0.1:h=ih*0.7:c=white:t=fill', '-preset', 'ultrafast'],
   );
 }
-
-/** What is said in a film. */
-const gehoert = (film: string) =>
-  seite.evaluate(async (datei) => {
-    const haken = window as unknown as {
-      __velmoSprache(): Promise<typeof import('../../src/modelle/sprache.ts').sprachModul>;
-    };
-    const woerter = await (await haken.__velmoSprache()).worteErkennen(datei, 0, 60, { sprache: 'de' });
-    return woerter.map(({ text }) => text).join(' ');
-  }, film);
 
 /** The darkest brightness at the edges of any frame: a black bar would be 0. */
 function dunkelsterRand(film: string): number {
@@ -101,8 +87,8 @@ test('each sentence comes once and whole, without pauses and slips, and the fram
   await seite.getByRole('button', { name: 'Ausgewählte exportieren' }).click();
   const filme = () => readdirSync(ordner).filter((name) => name.endsWith('.mp4'));
   await expect.poll(() => filme().length, { timeout: GANZE_FILME.testTimeout }).toBe(2);
-  const texte = await Promise.all(filme().map((name) => gehoert(join(ordner, name))));
-  const rest = 'Der Stift schreibt sechs Stunden lang. Die Kappe hält dicht. Bestell ihn jetzt!';
-  expect(texte.toSorted()).toEqual([`Kennst du das? ${rest}`, `Nie wieder suchen! ${rest}`]);
+  const texte = await Promise.all(filme().map((name) => gehoert(velmo, join(ordner, name))));
+  const rest = 'Der Stift schreibt sechs Stunden lang. Also, die Kappe hält dicht. Bestell ihn jetzt!';
+  expect(texte.toSorted()).toEqual([`Kennst du Tinte? ${rest}`, `Nie wieder suchen! ${rest}`]);
   for (const name of filme()) expect(dunkelsterRand(join(ordner, name))).toBeGreaterThan(30);
 });

@@ -1,5 +1,4 @@
 import { execFileSync, spawnSync } from 'node:child_process';
-import { join } from 'node:path';
 import { beforeAll, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
@@ -9,6 +8,7 @@ import { modellAblegen } from '../modelle/ablegen.ts';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
 import { medium } from '../schnittplatz.ts';
 import { testbild } from '../testmedien.ts';
+import { ausgeben } from '../treiber/ausgeben.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
 
@@ -62,13 +62,9 @@ const untertitel = ({ clips }: Projekt) =>
     .map(({ text, start }) => [text?.content, start]);
 
 /** Exports the timeline and gives the film. */
-async function exportieren(name: string): Promise<string> {
+async function exportieren(): Promise<string> {
   await seite.keyboard.press('Control+e');
-  const ausgeben = dialog('Ausgeben');
-  await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
-  await ausgeben.getByText('Fertig — gespeichert unter').waitFor();
-  await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
-  return join(velmo.ordner, 'Videos', `${name}.mp4`);
+  return ausgeben(velmo);
 }
 
 /** How loud a stretch of a film is, in dB. */
@@ -121,7 +117,7 @@ test('captions are written down, and an auto-cut takes the pauses and keeps them
     // Both pauses were cut at whole frames.
     ['Welt.', mitte(5.95 - 1.5)],
   ]);
-  const film = await exportieren('schnitt');
+  const film = await exportieren();
   const dauer = ['-show_entries', 'format=duration', '-of', 'csv=p=0'];
   const sekunden = Number(execFileSync('ffprobe', ['-v', 'error', ...dauer, film]));
   expect(Math.abs(sekunden - 6.52)).toBeLessThan(0.041);
@@ -138,7 +134,7 @@ test('a listed word is silent wherever a selected clip says it, and the rest sta
   await seite.getByText('2 Stellen gefunden').waitFor();
   await seite.getByRole('button', { name: '2 Stellen stummschalten' }).click();
   await seite.getByText('2 Stellen stummgeschaltet —').waitFor();
-  const film = await exportieren('still');
+  const film = await exportieren();
   const halb = pegel(path, 0.1, 1.9) - 6;
   // The second clip begins after eight seconds and plays the same in two.
   for (const [von, bis] of [

@@ -1,10 +1,10 @@
 import { execFileSync } from 'node:child_process';
-import { join } from 'node:path';
 import { beforeAll, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { modellAblegen } from '../modelle/ablegen.ts';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
 import { medium } from '../schnittplatz.ts';
+import { ausgeben } from '../treiber/ausgeben.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
 
@@ -79,15 +79,7 @@ test('a marked range becomes an upright short with its words, and the long proje
   ).toEqual(['Hallo Welt.']);
 
   await seite.getByRole('button', { name: 'Exportieren' }).last().click();
-  const ausgeben = seite.getByRole('dialog', { name: 'Ausgeben' });
-  await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
-  await ausgeben.getByText('Fertig — gespeichert unter').waitFor();
-  const film = join(
-    velmo.ordner,
-    'Videos',
-    (await ausgeben.getByText(/\.mp4/).first().textContent())!.split('/').at(-1)!,
-  );
-  await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
+  const film = await ausgeben(velmo);
   expect([0.5, 4, 7.5].map((zeit) => haelften(film, zeit))).toEqual(
     Array.from({ length: 3 }, () => ['oben gruen', 'unten blau']),
   );

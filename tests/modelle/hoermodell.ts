@@ -28,19 +28,31 @@ function tonhoehe(band: number): number {
   return mel < 15 ? (mel * 200) / 3 : 1000 * Math.exp((mel - 15) * 0.06875);
 }
 
-/** An ffmpeg input that speaks: each word of `worte` (up to 144) with its start and end in seconds. */
+type Gesprochenes = readonly [wort: string, von: number, bis: number];
+
+/**
+ * An ffmpeg input that speaks: words of `worte` (up to 144), one after another, each with its start and end in seconds.
+ */
 export function sprechen(
   worte: readonly string[],
-  gesprochen: readonly (readonly [wort: string, von: number, bis: number])[],
+  gesprochen: readonly Gesprochenes[],
   sekunden: number,
 ): string[] {
-  const toene = gesprochen.map(([wort, von, bis]) => {
+  // Halved again and again, so that ffmpeg computes one word at a time, however many there are.
+  const klang = (reihe: readonly Gesprochenes[]): string => {
+    const [erstes] = reihe;
+    if (!erstes) return '0';
+    const [wort, von, bis] = erstes;
+    if (reihe.length > 1) {
+      const mitte = reihe.length >> 1;
+      return `if(lt(t,${reihe[mitte]![1]}),${klang(reihe.slice(0, mitte))},${klang(reihe.slice(mitte))})`;
+    }
     const n = worte.indexOf(wort);
     const baender = [4 + 3 * (n % HOEHEN), BAENDER / 2 + 4 + 3 * Math.floor(n / HOEHEN)];
-    const klang = baender.map((band) => `sin(2*PI*${tonhoehe(band).toFixed(1)}*t)`).join('+');
-    return `0.1*(${klang})*between(t,${von},${bis})`;
-  });
-  return ['-f', 'lavfi', '-i', `aevalsrc='${toene.join('+')}':s=48000:d=${sekunden}`];
+    const toene = baender.map((band) => `sin(2*PI*${tonhoehe(band).toFixed(1)}*t)`).join('+');
+    return `if(between(t,${von},${bis}),0.1*(${toene}),0)`;
+  };
+  return ['-f', 'lavfi', '-i', `aevalsrc='${klang(gesprochen)}':s=48000:d=${sekunden}`];
 }
 
 const kodierer = (muehe: number) =>
