@@ -171,7 +171,8 @@ export async function filmSchreiben(
   const ganzes = join(ordner, `film${extname(output.path)}`);
   const teile = strecken.map(({ bis }, i) => ({ datei: name(i), bis }));
   const bilder = strecken.at(-1)!.bis;
-  const index = indexVorn(bilder / rate.wert, nutzlast.settings.sampleRate, bilder);
-  await zusammenfuegen(teile, ton, ganzes, index, signal);
+  const dauer = bilder / rate.wert;
+  const form = indexVorn(dauer, nutzlast.settings.sampleRate, bilder);
+  await zusammenfuegen(teile, ton, ganzes, { dauer, form }, signal);
   return ganzes;
 }

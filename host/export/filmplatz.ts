@@ -19,13 +19,11 @@ export async function platzVorher(output: Exportausgabe, dauer: number): Promise
     );
 }
 
-/** Bytes that a fast drive copies before anybody hears which parts FFmpeg has read. */
-const VORSPRUNG = 3e8;
-
 /** After each part, by the sizes of all so far: while they are joined, each lies there once more until it has been read. */
 export async function platzPruefen(ordner: string, groessen: readonly number[]): Promise<void> {
-  const alles = groessen.reduce((summe, groesse) => summe + groesse, 0);
-  await groessePruefen(ordner, alles);
-  const nochmal = Math.min(alles, VORSPRUNG + Math.max(...groessen));
-  if ((await freierPlatz(ordner)) < nochmal) throw systemfehler('ENOSPC');
+  await groessePruefen(
+    ordner,
+    groessen.reduce((summe, groesse) => summe + groesse, 0),
+  );
+  if ((await freierPlatz(ordner)) < Math.max(...groessen)) throw systemfehler('ENOSPC');
 }
