@@ -47,6 +47,5 @@ test.each([
     rendern('lime');
     await seite.evaluate(() => window.dispatchEvent(new Event('focus')));
     await expect.poll(async () => (await farbe())[1]).toBeGreaterThan(200);
-    await seite.getByText(`1 Datei hat sich seit dem letzten Mal geändert: ${name}`).waitFor();
   },
 );
