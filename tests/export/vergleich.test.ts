@@ -13,7 +13,7 @@ import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
 import { exportiert, medienAus } from '../exportprobe.ts';
 import { medienordner } from '../testmedien.ts';
 import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
-import { FAELLE } from './vergleichsfaelle.ts';
+import { FAELLE, ZUFALLSFAELLE } from './vergleichsfaelle.ts';
 
 /** The film that an export writes beside the pictures that the monitor draws, over everything that it can draw. */
 const B = 320;
@@ -21,6 +21,7 @@ const H = 180;
 const FPS = 30;
 /** Frames of each case that are compared. */
 const FRAMES = [3, 14, 25];
+const ALLE = [...ZUFALLSFAELLE, ...FAELLE];
 
 const medien = medienordner();
 let seite: Zeichenseite | undefined;
@@ -72,17 +73,15 @@ beforeAll(async () => {
     id: 'log',
     farbe: { ...assets.film!.farbe!, transfer: 'slog3', vonHand: true },
   };
-  const clips = FAELLE.flatMap((fall, i) => fall.clips.map((clip) => ({ ...clip, start: clip.start + i })));
+  const clips = ALLE.flatMap((fall, i) => fall.clips.map((clip) => ({ ...clip, start: clip.start + i })));
   projekt = {
     ...neuesProjekt(),
     settings: { ...vorgabeEinstellungen(), width: B, height: H, fps: FPS },
     assets,
     clips,
-    transitions: FAELLE.flatMap(({ transitions = [] }) => transitions),
+    transitions: ALLE.flatMap(({ transitions = [] }) => transitions),
   };
-  projekt.tracks = projekt.tracks
-    .filter(({ kind }) => kind === 'video')
-    .map((spur) => ({ ...spur, id: `v${spur.index}` }));
+  projekt.tracks = [0, 1, 2].map((index) => ({ ...projekt.tracks[0]!, id: `v${index}`, index }));
 
   seite = await zeichenseite();
   const adressen = Object.values(assets).map(({ id, path, kind, width, height }) => ({
@@ -220,7 +219,7 @@ beforeAll(async () => {
 
 const helligkeit = (rgb: Buffer, i: number) => 0.2126 * rgb[i]! + 0.7152 * rgb[i + 1]! + 0.0722 * rgb[i + 2]!;
 
-test.each(FAELLE.map(({ name }, i) => [name, i] as const))('%s', async (name, i) => {
+test.each(ALLE.map(({ name }, i) => [name, i] as const))('%s', async (name, i) => {
   const groesse = 3 * B * H;
   const abweichungen: number[] = [];
   let deutliche = 0;
@@ -241,7 +240,7 @@ test.each(FAELLE.map(({ name }, i) => [name, i] as const))('%s', async (name, i)
   }
   if (process.env.VERGLEICH)
     console.log(`ABW ${i} ${name} ${abweichungen.map((wert) => wert.toFixed(2)).join(' ')}`);
-  const { toleranz = 2, umriss } = FAELLE[i]!;
+  const { toleranz = 2, umriss } = ALLE[i]!;
   expect(Math.max(...abweichungen)).toBeLessThan(toleranz);
   if (umriss) expect(deutliche).toBe(0);
 });

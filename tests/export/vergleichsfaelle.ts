@@ -1,3 +1,4 @@
+import fc from 'fast-check';
 import { ANIMATIONEN } from '../../src/lib/animation/tabelle.ts';
 import { maskeNeu } from '../../src/lib/bild/masken.ts';
 import { neuerClip, stickerClip, textClip } from '../../src/lib/clip/bauen.ts';
@@ -10,7 +11,9 @@ import { CHROMA_STANDARD } from '../../src/lib/freistellen/standard.ts';
 import type { Farbknoten } from '../../src/lib/projekt/farbtypen.ts';
 import type { ClipMaske } from '../../src/lib/projekt/stile.ts';
 import type { Clip, Uebergang } from '../../src/lib/projekt/typen.ts';
+import { letztesEnde } from '../../src/lib/tempo/dauer.ts';
 import { UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
+import { zufallsfilm } from './zufallsfilm.ts';
 
 /** What a case shows for its one second: clips of the lower and of the upper track, by their assets. */
 export interface Fall {
@@ -482,3 +485,25 @@ export const FAELLE: Fall[] = [
     out: DAUER,
   }),
 ];
+
+const ZUFALLSFILME = 6;
+/** Grain is another in each frame. */
+const OHNE_KORN = (clip: Clip): Clip => ({
+  ...clip,
+  ...(clip.effekte && { effekte: clip.effekte.filter((id) => !TOLERANZ[id]) }),
+});
+
+/** Timelines that nobody thought of, as cases of a second each: the first one has all clips. */
+export const ZUFALLSFAELLE: Fall[] = fc
+  .sample(zufallsfilm(['film', 'hochkant', 'foto', 'logo', 'schild'], true), {
+    numRuns: ZUFALLSFILME,
+    seed: 3,
+  })
+  .flatMap(({ clips, transitions }, i) =>
+    Array.from({ length: Math.ceil(letztesEnde(clips)) }, (_, k) => ({
+      name: `random film ${i + 1}, second ${k + 1}`,
+      clips: k ? [] : clips.map(OHNE_KORN),
+      transitions: k ? [] : transitions.map((uebergang) => ({ ...uebergang, id: `${i} ${uebergang.id}` })),
+      toleranz: HARTE_KANTEN,
+    })),
+  );

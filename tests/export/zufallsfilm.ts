@@ -10,7 +10,7 @@ import { LOOKS } from '../../src/lib/farbe/filmlooks.ts';
 import type { Clip, Projekt, Uebergang } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { TEMPO_VORLAGEN } from '../../src/lib/tempo/kurve.ts';
-import { UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
+import { EIGENER_UEBERGANG, UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
 import { zufallszahl } from '../zufallszahl.ts';
 
 const manchmal = <T>(wert: fc.Arbitrary<T>) => fc.option(wert, { nil: undefined, freq: 2 });
@@ -125,8 +125,20 @@ const felder: fc.Arbitrary<Partial<Clip>> = fc.record({
   ),
 });
 
+const uebergang = fc.record({
+  type: eines(UEBERGAENGE).map(({ type }) => type),
+  duration: zufallszahl(0.1, 0.6),
+});
+/** A video of the user's own that lies over the cut. */
+const eigenerUebergang = (medien: readonly string[]) =>
+  fc.record({
+    type: fc.constant(EIGENER_UEBERGANG),
+    duration: zufallszahl(0.1, 0.6),
+    assetId: eines(medien.filter((medium) => medium !== 'titel')),
+  });
+
 /** Some clips of a track one after another, with cuts, gaps and transitions between them. */
-const spur = (trackId: string, medien: readonly string[], laenge: number) =>
+const spur = (trackId: string, medien: readonly string[], laenge: number, eigene: boolean) =>
   fc
     .array(
       fc.record({
@@ -136,7 +148,12 @@ const spur = (trackId: string, medien: readonly string[], laenge: number) =>
         dauer: zufallszahl(0.3, 1.5),
         felder,
         uebergang: manchmal(
-          fc.record({ type: eines(UEBERGAENGE).map(({ type }) => type), duration: zufallszahl(0.1, 0.6) }),
+          eigene
+            ? fc.oneof(
+                { weight: 3, arbitrary: uebergang },
+                { weight: 1, arbitrary: eigenerUebergang(medien) },
+              )
+            : uebergang,
         ),
       }),
       { minLength: 1, maxLength: laenge },
@@ -172,15 +189,16 @@ const spur = (trackId: string, medien: readonly string[], laenge: number) =>
       return { clips, transitions };
     });
 
-/** Timelines of three video tracks with everything on them that a clip can have. */
+/** Timelines of three video tracks with everything on them that a clip can have, and with `eigene` own transitions. */
 export const zufallsfilm = (
   medien: readonly string[],
+  eigene = false,
 ): fc.Arbitrary<Pick<Projekt, 'clips' | 'transitions' | 'tracks'>> =>
   fc
     .tuple(
-      spur('v0', medien, 4),
-      spur('v1', [...medien, 'titel'], 3),
-      spur('v2', ['titel', ...medien], 2),
+      spur('v0', medien, 4, eigene),
+      spur('v1', [...medien, 'titel'], 3, eigene),
+      spur('v2', ['titel', ...medien], 2, eigene),
       fc.boolean(),
     )
     .map(([unten, mitte, oben, versteckt]) => ({
