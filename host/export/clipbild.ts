@@ -115,7 +115,8 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   const deckung = nutzlast.beilagen[clip.id]?.deckung;
   const durchsichtig = quelle.transparent || Boolean(chroma || deckung) || vfxLoecher(clip);
   const schritte = schritteFfmpeg(clipSchritte(clip), {
-    ...{ pixel, deckend: !eigeneLoecher },
+    pixel,
+    deckend: !eigeneLoecher,
     ...(durchsichtig && { loecher: graph.marke }),
   });
   const deckend =

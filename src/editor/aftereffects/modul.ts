@@ -32,7 +32,12 @@ export async function aeFassungen(): Promise<AeFassungen> {
 
 /** All that the hand-over consists of, for scripts outside the editor. */
 export const aeModul = {
-  ...{ aeBegleit, aeCodecArgs, aeFassungen, aeName, aePruefung, aeSchritte },
+  aeBegleit,
+  aeCodecArgs,
+  aeFassungen,
+  aeName,
+  aePruefung,
+  aeSchritte,
   /** As a script hands it to `startExport`. */
   aeNutzlast(...wie: Parameters<typeof aeNutzlast>) {
     const { projekt, output } = aeNutzlast(...wie);

@@ -19,7 +19,10 @@ import { nachrueckenMelden } from './nachrueckmeldung.ts';
 type Zeitachse = Pick<Projekt, 'tracks' | 'clips' | 'transitions' | 'markers'>;
 
 const zeitachse = ({ tracks, clips, transitions, markers }: Projekt): Zeitachse => ({
-  ...{ tracks, clips, transitions, markers },
+  tracks,
+  clips,
+  transitions,
+  markers,
 });
 
 const nurTempo = (felder: Partial<Clip>): boolean =>
@@ -51,7 +54,9 @@ export function aenderungsAktionen(weg: Schreibweg) {
         const { speed, tempoKurve } = jetzt;
         const neu = tempoWechseln(vorher, clip, { speed, tempoKurve, ...felder }, rippleEdit);
         vorProbe.set(neu.projekt.clips, {
-          ...{ clipId, anfang: zeitachse(anfang), danach: zeitachse(neu.projekt) },
+          clipId,
+          anfang: zeitachse(anfang),
+          danach: zeitachse(neu.projekt),
         });
         return neu;
       },

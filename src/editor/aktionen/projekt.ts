@@ -74,7 +74,9 @@ export function projektAktionen({
         projekt,
         {
           ...FRISCHE_SICHT,
-          ...{ bereich, leftTab: ersterReiter(bereich, 'medien'), bereichStand },
+          bereich,
+          leftTab: ersterReiter(bereich, 'medien'),
+          bereichStand,
           ...(statusMessage && { statusMessage }),
         },
         ungesichert,

@@ -104,7 +104,12 @@ export function uebergangsAktionen({ lesen, setzen, melden, warnen, commit, comm
       const neue = naehte.map((naht): Uebergang => {
         const [links, rechts] = naht.map(({ id }) => clipMitId(zusammen.projekt.clips, id)!) as [Clip, Clip];
         return {
-          ...{ id: neueId('tr'), trackId: a.trackId, aClipId: links.id, bClipId: rechts.id, type, assetId },
+          id: neueId('tr'),
+          trackId: a.trackId,
+          aClipId: links.id,
+          bClipId: rechts.id,
+          type,
+          assetId,
           duration: neueUebergangsDauer(links, rechts),
         };
       });

@@ -182,7 +182,14 @@ export function laufBeginnen<E = unknown>({
       const sammelnBeenden = istStueck && stueckeSammeln(clips, istStueck);
       zeigen({ ...RUHE, phase: 'laeuft', seit: Date.now() });
       const laufend = {
-        ...{ was, ueberdauert, still, bereich, hostFragt, imFilm, clips, ende },
+        was,
+        ueberdauert,
+        still,
+        bereich,
+        hostFragt,
+        imFilm,
+        clips,
+        ende,
         platz: platz as Laufplatz,
       };
       laufendeStore.setState((alle) => [...alle, laufend], true);

@@ -132,7 +132,11 @@ function jeStand({ bezug, neu, regel }: Nachtrag, { gut }: Befehlslauf): Regel {
     const anders = beiOffener(projekt, bezug.aktiveSequenz, regel) ?? {
       ...regel(projekt),
       // Without that timeline no other one gets what belongs on it.
-      ...{ settings, tracks, clips, transitions, markers },
+      settings,
+      tracks,
+      clips,
+      transitions,
+      markers,
     };
     if (anders === projekt || sperreVerletzt(projekt, anders)) return projekt;
     const assets = medien.get(projekt.assets) ?? anders.assets;

@@ -33,7 +33,8 @@ function videoVerfolgen(
       { path, name: path } as Medium,
       fensterVoll({ ...start, ...groesse }),
       {
-        ...{ von, signal },
+        von,
+        signal,
         melden: ({ prozent }) => melden?.(prozent / 100),
       },
     );

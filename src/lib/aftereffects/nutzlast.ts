@@ -48,7 +48,11 @@ export function aeLage({ assets, settings }: Projekt, clip: Clip): Partial<Clip>
   const medium = assets[clip.assetId ?? ''];
   return {
     ...lage,
-    ...{ animation, platz, mischen, ankerX, ankerY },
+    animation,
+    platz,
+    mischen,
+    ankerX,
+    ankerY,
     kf: kfBereinigen({ ...kf, volume: undefined }),
     // The composition is a whole frame; into a cell goes only the part of it where the picture was.
     ...(platz && medium && { zuschnitt: bildImRahmen(fuerSich(clip), medium, settings) }),

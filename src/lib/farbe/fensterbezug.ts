@@ -66,7 +66,8 @@ export function wegUmgerechnet(weg: Fensterpfad, vorher: Zuschnitt, nachher: Zus
       const [b, h] = feld(punkt.b ?? 0, punkt.h ?? 0);
       return {
         ...punkt,
-        ...{ x, y },
+        x,
+        y,
         ...((b || h) && { b, h }),
         ...(punkt.vorher && { vorher: ort(...punkt.vorher) }),
       };
@@ -81,7 +82,10 @@ function umgerechnet(fenster: Farbfenster, vorher: Zuschnitt, nachher: Zuschnitt
   const [breite, hoehe] = feld(b, h);
   return {
     ...fenster,
-    ...{ x: neuesX, y: neuesY, b: breite, h: hoehe },
+    x: neuesX,
+    y: neuesY,
+    b: breite,
+    h: hoehe,
     ...(bewegt && {
       verlauf: wegUmgerechnet(verlauf.length ? verlauf : [{ t: 0, x, y }], vorher, nachher),
     }),

@@ -79,11 +79,28 @@ export const farbKfModul = {
 
 /** Colour spaces, log curves and what is known of a file's colours, as scripts in the editor window reach them. */
 export const farbraumModul = {
-  ...{ GAMUTS, gamutDef, gamutMatrix, gamutWirkt, gamutZuKurve, invertiere, malMal, rgbZuXyz },
-  ...{ LOG_PROFILE, LOG_STUETZEN, logFunktion, logPunkte, oetf709 },
-  ...{ eingangsWuerfel, istHdr, istLog },
-  ...{ annahmeText, ausgabeText, vorschauWeicht },
-  ...{ PROJEKT_FARBE_STANDARD, bitsAusPixelformat, quellFarbeAus },
+  GAMUTS,
+  gamutDef,
+  gamutMatrix,
+  gamutWirkt,
+  gamutZuKurve,
+  invertiere,
+  malMal,
+  rgbZuXyz,
+  LOG_PROFILE,
+  LOG_STUETZEN,
+  logFunktion,
+  logPunkte,
+  oetf709,
+  eingangsWuerfel,
+  istHdr,
+  istLog,
+  annahmeText,
+  ausgabeText,
+  vorschauWeicht,
+  PROJEKT_FARBE_STANDARD,
+  bitsAusPixelformat,
+  quellFarbeAus,
 };
 
 /** The grading engine, as scripts in the editor window reach it. */

@@ -81,7 +81,8 @@ export function pfadAbVerschieben(
     const { vorher } = punkt;
     return {
       ...punkt,
-      ...{ x: punkt.x + dx, y: punkt.y + dy },
+      x: punkt.x + dx,
+      y: punkt.y + dy,
       ...(vorher && { vorher: [vorher[0] + dx, vorher[1] + dy] }),
     };
   });

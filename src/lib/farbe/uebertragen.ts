@@ -102,7 +102,11 @@ export function farbkorrekturKopie(quelle: Clip, ziel: Clip, umfang: Wirkungsumf
   return {
     grade: grade ? structuredClone(grade) : undefined,
     ...schritte,
-    ...{ farbe, farbeAus, filterId, filterStaerke, filterWerte },
+    farbe,
+    farbeAus,
+    filterId,
+    filterStaerke,
+    filterWerte,
   };
 }
 

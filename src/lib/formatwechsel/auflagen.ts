@@ -90,7 +90,9 @@ export function auflageInRahmen(clip: Clip, { alt, neu, faktor, mitten }: Rahmen
       ...(sticker && {
         sticker: {
           ...balkenInRahmen(sticker, alt, neu, hoeher),
-          ...{ y, groesse: sticker.groesse * hoeher, strichstaerke: sticker.strichstaerke * hoeher },
+          y,
+          groesse: sticker.groesse * hoeher,
+          strichstaerke: sticker.strichstaerke * hoeher,
         },
       }),
     };

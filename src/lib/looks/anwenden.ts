@@ -74,7 +74,10 @@ function ohneFilter(clip: Clip, eigene: readonly Eigenfilter[]): Partial<Clip> {
   return {
     ...korrektur,
     farbe: ohneGebrachte({ ...EINFACH_NEUTRAL, ...clip.farbe }, farbe, EINFACH_NEUTRAL) as Clip['farbe'],
-    ...{ farbeAus: undefined, filterId: undefined, filterStaerke: undefined, filterWerte: undefined },
+    farbeAus: undefined,
+    filterId: undefined,
+    filterStaerke: undefined,
+    filterWerte: undefined,
   };
 }
 

@@ -34,20 +34,22 @@ export function neuesMedium(probe: Probeantwort, folderId: string | null): Mediu
 
 /** What somebody has found out about a file's content. */
 const GEMESSEN = {
-  ...{
-    aufnahme: undefined,
-    peaks: undefined,
-    pegel: undefined,
-    redet: undefined,
-    strip: undefined,
-    beats: undefined,
-    seiten: undefined,
-    bpm: undefined,
-    lufs: undefined,
-    spitze: undefined,
-  },
-  ...{ bildFarbe: undefined, bildPunkte: undefined, bildStellen: undefined, bildBegriffe: undefined },
-  ...{ bildBefund: undefined, motiv: undefined },
+  aufnahme: undefined,
+  peaks: undefined,
+  pegel: undefined,
+  redet: undefined,
+  strip: undefined,
+  beats: undefined,
+  seiten: undefined,
+  bpm: undefined,
+  lufs: undefined,
+  spitze: undefined,
+  bildFarbe: undefined,
+  bildPunkte: undefined,
+  bildStellen: undefined,
+  bildBegriffe: undefined,
+  bildBefund: undefined,
+  motiv: undefined,
 } satisfies Partial<Medium>;
 
 /** What becomes of a record when its file was recorded anew under the old name: nothing that was measured holds. */

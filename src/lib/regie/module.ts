@@ -34,6 +34,11 @@ export const zoomModul = {
 };
 export const szenenModul = { ...begriffe, ...szenenlage, ...szenenplan };
 export const schnittplanModul = {
-  ...{ ...rollen, ...schnittplan, ...rohschnitt, ...bericht, NACHSEHEN_UNTER, zoomKfFuerStueck },
+  ...rollen,
+  ...schnittplan,
+  ...rohschnitt,
+  ...bericht,
+  NACHSEHEN_UNTER,
+  zoomKfFuerStueck,
   schnittplanBauen: schnittplanErklaeren,
 };
