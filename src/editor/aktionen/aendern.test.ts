@@ -206,3 +206,25 @@ test('a stretch that is sped up takes face and voice of a lesson along at its te
   const { fps } = store.getState().project.settings;
   expect(bildschirm! * fps).toBeCloseTo(Math.round(bildschirm! * fps), 5);
 });
+
+test('a recorder that never followed a speed curve says nothing twice when that goes', () => {
+  const { store, a, legen } = schnittplatz();
+  const film = legen('v1', 0, { in: 2, out: 8 });
+  a.patchClip(film, {
+    tempoKurve: [
+      [0, 1],
+      [0.5, 3],
+      [1, 1],
+    ],
+  });
+  const ton = legen('a1', 0, { in: 2, out: 10 });
+  a.toggleRipple();
+  a.patchClip(film, { speed: 1, tempoKurve: undefined });
+  const gesagt = store
+    .getState()
+    .project.clips.filter(({ trackId }) => trackId === 'a1')
+    .sort((x, y) => x.start - y.start);
+  expect(gesagt[0]!.id).toBe(ton);
+  for (const [i, stueck] of gesagt.slice(1).entries())
+    expect(stueck.in).toBeGreaterThanOrEqual(gesagt[i]!.out - 0.05);
+});

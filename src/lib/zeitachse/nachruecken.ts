@@ -1,5 +1,6 @@
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
+import { gleichesTempo, hatTempoKurve } from '../tempo/zeiten.ts';
 import { klingtNachRede } from '../ton/rede.ts';
 import { ausgewichene } from './ausweichen.ts';
 import { type Begleitung, begleitungSuche } from './begleitung.ts';
@@ -108,7 +109,8 @@ export function ersetzen(
       const danach = aufruecken ? stuecke.map((stueck) => versetzt(stueck, karte, anfang)) : stuecke;
       return { clip, art: 'ersetzt', danach };
     }
-    const imTempo = tempowechsel.some(({ vorher }) => trifft([clipSpanne(vorher)], clip));
+    const neuesTempo = tempowechsel.find(({ vorher }) => trifft([clipSpanne(vorher)], clip));
+    const imTempo = neuesTempo !== undefined;
     // Without closing, only words still follow their speaker into another tempo.
     const folgt = aufruecken || (clip.istUntertitel && imTempo);
     if (!folgt || gesperrt(clip)) return { clip, art: 'fest', danach: [clip] };
@@ -117,7 +119,14 @@ export function ersetzen(
     const versatz = versatzVon(clip);
     const amSchnitt = verschoben(clip, -versatz);
     const betroffen = imTempo || trifft(luecken, amSchnitt) || (zuwachs && anKante(zuwachs, amSchnitt));
-    const art = betroffen ? begleitung(clip) : 'ganz';
+    const beimFilm = betroffen ? begleitung(clip) : 'ganz';
+    // A recording that never followed the ramp of its film knows nothing of the time that this takes or gives.
+    const eigenerGang =
+      beimFilm === 'geschnitten' &&
+      neuesTempo &&
+      hatTempoKurve(neuesTempo.vorher) &&
+      !gleichesTempo(neuesTempo.vorher, clip);
+    const art = eigenerGang ? 'laeuftWeiter' : beimFilm;
     const medium = projekt.assets[clip.assetId ?? ''];
     const danach = MITGEHEN[art](amSchnitt, folgende ? film : karte, wechsel, medium);
     const bleibt = danach[0] === amSchnitt;
