@@ -83,9 +83,8 @@ async function kollege(name: string, ort: (...teile: string[]) => string, verspr
       const datei = alle[n % alle.length];
       if (!datei) return;
       expect(await v.oeffnen(join(netz, datei))).toBeUndefined();
-      // What he had not saved yet was saved first.
-      for (const marke of offene) versprochen.add(marke);
-      offene = [];
+      // What he had not saved yet was saved first, or is still open in the window.
+      await fertig();
     },
     async umbenennen(n: number) {
       const pfad = v.stand().project.filePath;

@@ -73,7 +73,10 @@ test('a hand-over stays in its folder, whatever its name', async () => {
   expect(ordner).toBe(join(umgebung.austausch, '_.._etc'));
   expect(projekt).toBe(join(ordner, '_.._etc.aep'));
   expect(await begleitLesen(ordner)).toEqual(wunsch.begleit);
-  expect(await fruehereUebergabe('../../etc', umgebung)).toMatchObject({ ordner, mitAlpha: false });
+  expect(await fruehereUebergabe('../../etc', umgebung)).toMatchObject({
+    ordner,
+    damals: { mitAlpha: false },
+  });
   expect(await fruehereUebergabe('nie', umgebung)).toBeNull();
   writeFileSync(begleit, '{');
   expect(await begleitLesen(ordner)).toBeNull();
