@@ -31,7 +31,7 @@ export default mergeConfig(seiten, {
   test: {
     // Only to end what hangs: on a busy machine a start of the browser or of ffmpeg takes many seconds.
     testTimeout: 300_000,
-    hookTimeout: 300_000,
+    hookTimeout: 900_000,
     expect: { poll: { timeout: 120_000 } },
     // Browsers and ffmpeg use several processors each.
     maxWorkers: '60%',
