@@ -5,7 +5,7 @@ import { standBei } from './farbkeyframes.ts';
 import { kfVerdichten } from './farbverlauf.ts';
 import { fensterMaske, fensterVoll } from './fenster.ts';
 import { gradeFunktion, gradeKette } from './kette.ts';
-import { type Farbweg, farbwegBei, korrekturBei } from './korrektur.ts';
+import { type Farbweg, farbwegBei, gradeWirkt, korrekturBei, liestKamera } from './korrektur.ts';
 import { pfadAbVerschieben } from './pfad.ts';
 import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
 
@@ -70,6 +70,14 @@ test.each<[string, GradeWerte]>([
   );
   expect(grau(mit!, 12)).toBeGreaterThanOrEqual(unten! - 0.001);
   expect(grau(mit!, 12)).toBeLessThanOrEqual(oben! + 0.001);
+});
+
+test('a log recording is read somewhere, also where its only step is too weak to act', () => {
+  const slog3 = { ...quellFarbeAus(null), transfer: 'slog3' };
+  for (const weich of [0, 1e-6, 0.5]) {
+    const clip = { grade: { weich } };
+    expect(liestKamera(slog3, clip)).toBe(gradeWirkt(clip));
+  }
 });
 
 test('a step beside one that is switched off acts as far as it did', () => {

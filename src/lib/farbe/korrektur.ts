@@ -89,6 +89,10 @@ function aufbauFuer(clip: Farbclip): Aufbau {
   return aufbau;
 }
 
+/** The steps without what a cube can't hold. */
+const nurFarbe = (kette: readonly GradeWerte[]): GradeWerte[] =>
+  kette.map((werte) => ({ ...werte, weich: 0, schaerfe: 0, md: 0 }));
+
 /**
  * The first stage that ever does anything. A camera's colours are read there, so that the sliders reach what a log recording
  * has beyond white.
@@ -96,7 +100,7 @@ function aufbauFuer(clip: Farbclip): Aufbau {
 function lesestufe(clip: Farbclip): number {
   if (clip.farbKf?.length) return 0;
   const wirkt = ({ kette, aussen, ...rest }: Korrekturplan) =>
-    gradeAktiv([...kette, ...aussen]) || istUnscharf(rest);
+    gradeAktiv(nurFarbe([...kette, ...aussen])) || istUnscharf(rest);
   return planen(clip, aufbauVon(clip)).findIndex(wirkt);
 }
 
@@ -106,7 +110,7 @@ export function korrekturplanBei(clip: Farbclip, zeit: Sekunden<'clip'>): Korrek
 }
 
 const wuerfelOderNull = (kette: GradeWerte[], davor?: Vorstufe) => {
-  const farbe = kette.map((werte) => ({ ...werte, weich: 0, schaerfe: 0, md: 0 }));
+  const farbe = nurFarbe(kette);
   return davor || gradeAktiv(farbe) ? wuerfelFuer(farbe, false, davor) : null;
 };
 
