@@ -339,18 +339,29 @@ test('a playing film waits for a file that comes late, and keeps its picture mea
   const geliefert = new Promise<void>((fertig) => {
     liefern = fertig;
   });
-  await seite.route('**/datei/**', async (anfrage) => {
+  const route = '**/datei/**';
+  await seite.route(route, async (anfrage) => {
     await geliefert;
     await anfrage.continue();
   });
-  await seite.keyboard.press('Space');
-  await seite.getByText('Warten auf „spaet.mp4"').waitFor();
-  expect(schwarz((await seite.evaluate(() => window.zeichnung())).felder)).toBe(false);
-  // Nothing of what comes late is skipped.
-  expect((await ansehen()).zeit).toBeCloseTo(1.5, 1);
-  liefern();
-  await expect.poll(async () => (await seite.evaluate(() => window.zeichnung())).zeit).toBeGreaterThan(2.9);
-  await seite.unroute('**/datei/**');
+  try {
+    await seite.keyboard.press('Space');
+    await bisZeit(1.3);
+    // The page hangs over the cut, as it does on a busy machine.
+    await seite.evaluate(() => {
+      for (const ende = performance.now() + 500; performance.now() < ende; );
+    });
+    await seite.getByText('Warten auf „spaet.mp4"').waitFor();
+    expect(schwarz((await seite.evaluate(() => window.zeichnung())).felder)).toBe(false);
+    // Nothing of what comes late is skipped.
+    expect((await ansehen()).zeit).toBeCloseTo(1.5, 1);
+    liefern();
+    await expect.poll(async () => (await seite.evaluate(() => window.zeichnung())).zeit).toBeGreaterThan(2.9);
+  } finally {
+    // Or whatever comes after it would wait, too.
+    liefern();
+    await seite.unroute(route);
+  }
 });
 
 test('a file that was replaced under its name shows anew in the next project', async () => {

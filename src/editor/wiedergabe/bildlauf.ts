@@ -100,6 +100,8 @@ export class Bildlauf {
   private erledigt = 0;
   /** Since when media keep the picture waiting, and where in the film that began. */
   private wartet: { seit: number; bei: number } | null = null;
+  /** The time of the film at the frame before. */
+  private davor = 0;
   private hinweis: Medienhinweis = { unlesbar: [], erwartet: [] };
   /** Called whenever the playhead rests and every picture is there, as sharp as it gets. */
   private gestellt: () => void = () => {};
@@ -213,7 +215,10 @@ export class Bildlauf {
     const bilder = this.quellen.stellen(stand.project, stellung);
     const { ganz, scharf, unlesbar, erwartet } = bilder;
     this.abspieler.rueckstand(bilder.rueckstand);
-    this.wartet = erwartet.length ? (this.wartet ?? { seit: jetzt, bei: zeit }) : null;
+    // A slow frame may have gone far into the clip that comes late; the film goes on from where that begins.
+    const bei = Math.min(zeit, Math.max(this.davor, bilder.erwartetAb));
+    this.wartet = erwartet.length ? (this.wartet ?? { seit: jetzt, bei }) : null;
+    this.davor = zeit;
     const langeSchon = this.wartetSchon(jetzt, GEDULD_MS) !== null;
     this.hinweisen({ unlesbar, erwartet: langeSchon ? erwartet : [] });
 

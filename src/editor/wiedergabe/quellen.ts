@@ -24,6 +24,8 @@ export interface Bildstand {
   rueckstand: number;
   /** Files that the frame needs and that have nothing to give yet. */
   erwartet: readonly Medium[];
+  /** Where in the film the first clip of such a file begins. */
+  erwartetAb: number;
   /** Files that the browser can't show; a still stands in their place. */
   unlesbar: readonly Medium[];
 }
@@ -105,12 +107,15 @@ export class Quellen {
       unlesbar: new Set<Medium>(),
       erwartet: new Set<Medium>(),
     };
+    let erwartetAb = Number.POSITIVE_INFINITY;
     for (const einsatz of jetzt) {
       const { clip, medium, element, sichtbar } = einsatz;
       const bild = sichtbar && this.bildFuer(einsatz, stellung, gebraucht, stand);
       if (bild) this.bilder.set(clip.id, bild);
-      if (this.pool.kommtNoch(element) && (sichtbar || clipLautstaerke(clip, projekt)))
+      if (this.pool.kommtNoch(element) && (sichtbar || clipLautstaerke(clip, projekt))) {
         stand.erwartet.add(medium);
+        erwartetAb = Math.min(erwartetAb, clip.start);
+      }
     }
     if (this.clipIds.von !== projekt) {
       // The user's own transitions are clips of their own here.
@@ -123,7 +128,13 @@ export class Quellen {
     const rueckstand = hoerbare.length
       ? Math.min(...hoerbare.map(({ sekunden }) => sekunden))
       : Math.max(0, ...rueckstaende.map(({ sekunden }) => sekunden));
-    return { ...stand, rueckstand, unlesbar: [...stand.unlesbar], erwartet: [...stand.erwartet] };
+    return {
+      ...stand,
+      rueckstand,
+      erwartetAb,
+      unlesbar: [...stand.unlesbar],
+      erwartet: [...stand.erwartet],
+    };
   }
 
   /** The picture that a media clip shows now. */
