@@ -339,8 +339,7 @@ test('a playing film waits for a file that comes late, and keeps its picture mea
   const geliefert = new Promise<void>((fertig) => {
     liefern = fertig;
   });
-  const route = '**/datei/**';
-  await seite.route(route, async (anfrage) => {
+  await seite.route('**/datei/**', async (anfrage) => {
     await geliefert;
     await anfrage.continue();
   });
@@ -360,7 +359,7 @@ test('a playing film waits for a file that comes late, and keeps its picture mea
   } finally {
     // Or whatever comes after it would wait, too.
     liefern();
-    await seite.unroute(route);
+    await seite.unrouteAll({ behavior: 'wait' });
   }
 });
 
