@@ -94,18 +94,11 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
     },
 
     /**
-     * Changes a clip's grade by a rule. The rule gets the clip of each state that the change goes to: a result that
-     * arrives late also belongs in those that can be undone and repeated.
+     * Changes clips by a rule, on whatever timeline they lie; one on a locked track stays as it is. Gives the changed ones,
+     * and how many stayed. The rule gets the clip of each state that the change goes to: a result that arrives late also
+     * belongs in those that can be undone and repeated.
      */
-    farbeAendern(clipId: string, aendern: (clip: Clip) => Partial<Clip>) {
-      clipAendern(clipId, (clip) => handarbeitMerken(aendern(clip), clip.gradeKnoten ?? []));
-    },
-
-    /**
-     * Changes the grade of clips by such a rule, on whatever timeline they lie; one on a locked track stays as it is.
-     * Gives the changed ones, and how many stayed.
-     */
-    farbeUeberall(clipIds: ReadonlySet<string>, aendern: (clip: Clip) => Partial<Clip> | null) {
+    clipsUeberall(clipIds: ReadonlySet<string>, aendern: (clip: Clip) => Partial<Clip> | null) {
       // Hundreds of states share their clips, and go on doing so.
       const neue = new WeakMap<Clip, Clip>();
       const neuer = (clip: Clip): Clip => {

@@ -1,12 +1,15 @@
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../lib/farbe/farbziel.ts';
-import { gradeVoll, type VolleGradeWerte } from '../../lib/farbe/gradewerte.ts';
-import { type Farbfelder, schrittMit, schrittSetzen, schrittwerte } from '../../lib/farbe/schritte.ts';
+import type { VolleGradeWerte } from '../../lib/farbe/gradewerte.ts';
+import { type Farbfelder, schrittMit, schrittSetzen } from '../../lib/farbe/schritte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
-import type { Lauf } from '../lauf/lauf.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { clipzeitNachTempo } from '../../lib/tempo/zeiten.ts';
+import type { Cliplauf } from '../lauf/cliplauf.ts';
 import { editorStore } from '../store/store.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 
@@ -35,7 +38,8 @@ export function knotenSetzen(clipId: string, nummer: number, felder: Partial<Vol
 
 /** Where the result of something that takes long belongs: to a step of a clip, wherever that stands by then. */
 export interface Schrittziel {
-  clipId: string;
+  /** The clip as it was then. */
+  clip: Clip;
   /** Null for the first step, which has no name. */
   knotenId: string | null;
   /** Clip time at which it was asked for. */
@@ -45,31 +49,27 @@ export interface Schrittziel {
 /** Notes for which step something is computed that will take long. */
 export function schrittziel(clip: Clip, nummer = 0): Schrittziel {
   const zeit = clipZeit(clip, editorStore.getState().playhead);
-  return { clipId: clip.id, knotenId: standBei(clip, zeit).gradeKnoten[nummer - 1]?.id ?? null, zeit };
+  return { clip, knotenId: standBei(clip, zeit).gradeKnoten[nummer - 1]?.id ?? null, zeit };
 }
 
-/** Writes the result of a run into the grade of its clip. False when it was refused. */
+/** Writes the result of a run into the grade of its clip and of the pieces that this is by now. False when it was refused. */
 export const ergebnisSchreiben = (
-  lauf: Lauf,
-  { clipId, zeit }: Schrittziel,
-  aendern: (clip: Clip, zeit: Sekunden<'clip'>) => Farbfelder,
+  lauf: Cliplauf,
+  { clip, zeit }: Schrittziel,
+  aendern: (clip: Clip, zeit: Sekunden<'clip'>) => Farbfelder | null,
 ): boolean =>
-  lauf.schreiben(() => editorStore.getState().farbeAendern(clipId, (clip) => aendern(clip, zeit))).ok;
+  lauf.anpassen(
+    (jetzt) => aendern(jetzt, begrenzt(clipzeitNachTempo(clip, jetzt)(zeit), 0, clipDauer(jetzt))),
+    'Der Knoten, für den gerechnet wurde, ist nicht mehr da.',
+  ).ok;
 
 /** Sets only what a run has found out in the values of its step. False when it was refused. */
-export function ergebnisSetzen(
-  lauf: Lauf,
+export const ergebnisSetzen = (
+  lauf: Cliplauf,
   ziel: Schrittziel,
-  felder: (werte: VolleGradeWerte) => Partial<VolleGradeWerte>,
-): boolean {
-  const clip = clipMitId(editorStore.getState().project.clips, ziel.clipId);
-  if (clip && lauf.gilt() && schrittMit(standBei(clip, ziel.zeit), ziel.knotenId) === undefined)
-    return lauf.verwerfen('Der Knoten, für den gerechnet wurde, ist nicht mehr da.').ok;
-  return ergebnisSchreiben(lauf, ziel, (jetzt, zeit) => {
-    const stand = standBei(jetzt, zeit);
-    const nummer = schrittMit(stand, ziel.knotenId);
-    return nummer === undefined
-      ? {}
-      : schrittSetzen(jetzt, zeit, nummer, felder(gradeVoll(schrittwerte(stand, nummer))));
+  felder: Partial<VolleGradeWerte>,
+): boolean =>
+  ergebnisSchreiben(lauf, ziel, (clip, zeit) => {
+    const nummer = schrittMit(standBei(clip, zeit), ziel.knotenId);
+    return nummer === undefined ? null : schrittSetzen(clip, zeit, nummer, felder);
   });
-}

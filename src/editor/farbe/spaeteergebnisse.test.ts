@@ -47,20 +47,24 @@ const WERKZEUGE: Record<string, (clip: Clip) => Promise<void>> = {
 };
 
 test.each(Object.entries(WERKZEUGE))(
-  '„%s“ colours its clip, but not one that was trimmed meanwhile',
+  '„%s“ colours all of its clip, which was cut meanwhile, in one step',
   async (_, tun) => {
     const [clip] = clips();
-    let ende = tun(clip!);
-    a.patchClip(clip!.id, { in: 2, start: 2 });
+    const ende = tun(clip!);
+    a.select([clip!.id]);
+    a.setPlayhead(4);
+    a.splitAtPlayhead();
     rechnung.weiter();
     await ende;
-    expect(clips()[0]).toEqual({ ...clip, in: 2, start: 2 });
-    expect(status()).toMatch(/wurde verworfen: Der Clip wurde verändert/);
-
+    const farben = () =>
+      clips()
+        .filter(({ assetId }) => assetId === 'v')
+        .map(({ grade, gradeKnoten }) => ({ grade, gradeKnoten }));
+    const [vorn, hinten] = farben();
+    expect(vorn).toEqual(hinten);
+    expect(vorn).not.toMatchObject({ grade: clip!.grade, gradeKnoten: clip!.gradeKnoten });
     a.undo();
-    ende = tun(clips()[0]!);
-    await ende;
-    expect(clips()[0]).not.toEqual(clip);
+    expect(farben()).toEqual([vorn]);
     a.undo();
     expect(clips()[0]).toEqual(clip);
   },
@@ -69,8 +73,9 @@ test.each(Object.entries(WERKZEUGE))(
 test('the report of a correction that was refused is gone, too', async () => {
   const [clip] = clips();
   const ende = natuerlichVerbessern(clip!, []);
-  a.patchClip(clip!.id, { speed: 2 });
+  a.patchTrack('v1', { locked: true });
   rechnung.weiter();
   await ende;
+  expect(status()).toMatch(/wurde verworfen: .*„V1" ist gesperrt/);
   expect(korrektur.getState()).toMatchObject({ phase: 'fehler', ergebnis: null });
 });

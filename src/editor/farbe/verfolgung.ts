@@ -1,5 +1,4 @@
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
-import { assetAbdruck, spieltDasselbe } from '../../lib/clip/signatur.ts';
 import { standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../lib/farbe/farbziel.ts';
 import { fensterVoll } from '../../lib/farbe/fenster.ts';
@@ -15,10 +14,9 @@ import {
 import { unsichereStellen } from '../../lib/farbe/verfolgungsweg.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
-import { jetzigeZeitachsen } from '../../lib/zeitachse/sequenzen.ts';
-import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { zeitMinSek } from '../../lib/zeitachse/zeittext.ts';
-import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { cliplaufBeginnen } from '../lauf/cliplauf.ts';
+import { laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { fensterVerfolgen } from '../wiedergabe/verfolgen.ts';
 
@@ -44,19 +42,16 @@ export async function motivVerfolgen(clip: Clip, nummer: number): Promise<void> 
   const von = Math.max(0, Math.min(clipDauer(clip) - ENDE, clipZeit(clip, playhead)));
   const stand = standBei(clip, von);
   const knotenId = stand.gradeKnoten[nummer - 1]?.id ?? null;
-  const lauf = laufBeginnen({
+  const lauf = cliplaufBeginnen(clip, {
     was: 'Die Verfolgung',
-    clipIds: [clip.id],
     stelle: knotenId,
-    // Who covers something goes on cutting meanwhile, also on another timeline, and it must stay covered there.
-    jedeZeitachse: true,
+    // What is covered must stay so in a copy, too.
     istStueck: (neu, alter) => istStueckVon(neu, alter, knotenId),
     imFilm: true,
     platz: verfolgung,
   });
   genug = new AbortController();
   const fenster = fensterVoll(gradeVoll(schrittwerte(stand, nummer)).fenster);
-  const datei = assetAbdruck(project, medium.id);
   const weg = await lauf.tun(({ signal, melden }) =>
     fensterVerfolgen(clip, medium, fenster, {
       von,
@@ -65,32 +60,12 @@ export async function motivVerfolgen(clip: Clip, nummer: number): Promise<void> 
     }),
   );
   if (!weg) return;
-  if (!spieltDasselbe(datei, assetAbdruck(editorStore.getState().project, medium.id))) {
-    lauf.verwerfen(`„${medium.name}" ist inzwischen eine andere Datei.`);
-    return;
-  }
   const fund = { damals: clip, knotenId, weg };
-  const gesetzt = lauf.schreiben(() =>
-    editorStore.getState().farbeUeberall(lauf.clips, (jetzt) => fensterFolgt(jetzt, fund)),
+  const gesetzt = lauf.anpassen(
+    (jetzt) => fensterFolgt(jetzt, fund),
+    'Der Knoten, für den gerechnet wurde, ist nicht mehr da.',
   );
-  if (!gesetzt.ok) return;
-  const { geaendert, gesperrte } = gesetzt.wert;
-  if (geaendert.length) berichten(fund, geaendert, gesperrte);
-  else lauf.verwerfen(hindernis(lauf.clips, medium.id));
-}
-
-/** Why a path has found no clip to go to. */
-function hindernis(ids: ReadonlySet<string>, mediumId: string): string {
-  const { project } = editorStore.getState();
-  const da = jetzigeZeitachsen(project).flatMap(({ clips, tracks }) =>
-    clips.flatMap((clip) => (ids.has(clip.id) ? { clip, gesperrt: sperrgrund(tracks, clip) } : [])),
-  );
-  if (!da.length) return 'Der Clip, auf den sich der Lauf bezog, ist nicht mehr da.';
-  if (!da.some(({ clip }) => clip.assetId === mediumId))
-    return 'Der Clip zeigt inzwischen eine andere Datei.';
-  return (
-    da.find(({ gesperrt }) => gesperrt)?.gesperrt ?? 'Der Knoten, für den gerechnet wurde, ist nicht mehr da.'
-  );
+  if (gesetzt.ok) berichten(fund, gesetzt.geaendert, gesetzt.gesperrte);
 }
 
 /** Says what was followed. Who blurs a face must know where it stays bare. */

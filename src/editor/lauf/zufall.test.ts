@@ -114,7 +114,7 @@ const LAEUFE: typeof NUTZER = [
     if (!einer) return;
     const { lauf, clipId } = einer;
     const grade = { look: neueId('befund') };
-    lauf.schreiben(() => stand().farbeUeberall(lauf.clips, () => ({ grade })));
+    lauf.schreiben(() => stand().clipsUeberall(lauf.clips, () => ({ grade })));
     // From its step on no state lacks it, whatever the user has done since; a lock keeps it away.
     const ohne = verlauf().map((projekt) =>
       alleSequenzen(projekt).some(({ clips, tracks }) =>

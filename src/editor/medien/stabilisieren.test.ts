@@ -45,6 +45,23 @@ test('the clip plays its stabilised file, and the next run starts from the origi
   expect(clip()).toMatchObject({ assetId: 'ruhig', stabilOriginal: 'wild' });
 });
 
+test('all pieces of a clip that was cut and trimmed meanwhile are calm, also after each undo', async () => {
+  const lauf = clipStabilisieren(clipId, 0.5);
+  a.select([clipId]);
+  a.setPlayhead(4);
+  a.splitAtPlayhead();
+  a.trimClip(clipId, 'left', 1);
+  host.fertig({ ok: true, pfad: RUHIG, groesser: 12 });
+  await lauf;
+  const dateien = () => editorStore.getState().project.clips.map(({ assetId }) => assetId);
+  expect(dateien()).toEqual(['ruhig', 'ruhig']);
+  a.undo();
+  a.undo();
+  expect(dateien()).toEqual(['ruhig']);
+  a.undo();
+  expect(dateien()).toEqual(['wild']);
+});
+
 test('the stabilised file is read as the user has told for the original', async () => {
   a.updateAsset('wild', { farbe: { ...quellFarbeAus(null), transfer: 'slog3', vonHand: true } });
   const lauf = clipStabilisieren(clipId, 0.5);

@@ -4,29 +4,29 @@ import { maskenAktiv } from '../../lib/bild/masken.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { hatFenster } from '../../lib/farbe/fensterbezug.ts';
 import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
-import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { bleibenText } from '../aktionen/freieauswahl.ts';
+import { cliplaufBeginnen } from '../lauf/cliplauf.ts';
+import { laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { einlesen } from './einlesen.ts';
 
 /** There is one stabilisation at a time; it goes on wherever the user looks meanwhile. */
 export const stabilisierung = laufplatz<string>();
 
-const ZU_SPAET =
-  'Der Clip hat sich inzwischen geändert. Die stabilisierte Datei liegt im Ordner und lässt sich von Hand einfügen.';
+const ZU_SPAET = 'Die stabilisierte Datei liegt im Ordner und lässt sich von Hand einfügen.';
 
 /** The file as it was shot, for a clip that plays a stabilised one. */
 export const unstabil = ({ assets }: Projekt, { stabilOriginal }: Clip): Medium | undefined =>
   assets[stabilOriginal ?? ''];
 
-/** Has a clip's video stabilised and lets the clip play the new file, unless it has changed by then. */
+/** Has a clip's video stabilised and lets the clip play the new file, with all that was cut from it by then. */
 export async function clipStabilisieren(clipId: string, staerke: number): Promise<void> {
   const { project } = editorStore.getState();
   const clip = clipMitId(project.clips, clipId);
   const quelle = clip && (unstabil(project, clip) ?? project.assets[clip.assetId ?? '']);
   if (!velmo || !quelle || stabilisierung.getState().phase === 'laeuft') return;
-  const lauf = laufBeginnen({
+  const lauf = cliplaufBeginnen<string>(clip, {
     was: 'Die Stabilisierung',
-    clipIds: [clipId],
     ueberdauert: true,
     imFilm: true,
     platz: stabilisierung,
@@ -45,24 +45,35 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
     return id;
   });
   if (assetId === null) return;
-  const gesetzt = lauf.schreiben(() => {
-    const { patchClip, setStatus, setFehler, updateAsset, project: jetzt } = editorStore.getState();
-    // Nothing in the new file tells of a reading that the user has chosen, nor of what was recorded with the old one.
-    const { farbe, aufnahme } = jetzt.assets[quelle.id] ?? quelle;
-    if (aufnahme) updateAsset(assetId, { aufnahme });
-    const neue = jetzt.assets[assetId]?.farbe;
-    if (farbe?.vonHand) {
-      const { transfer, gamut } = farbe;
-      updateAsset(assetId, { farbe: { ...(neue ?? farbe), transfer, gamut, vonHand: true } });
-    }
-    patchClip(clipId, { assetId, stabilOriginal: quelle.id, stabilGroesser: groesser || undefined });
-    const gesetzter = clipMitId(jetzt.clips, clipId);
-    // They lie on the picture as it shook, and what somebody has covered may peep out.
-    if (gesetzter && (hatFenster(gesetzter) || maskenAktiv(gesetzter.masken)))
-      setFehler('Stabilisiert – das Bild liegt jetzt anders. Sieh nach, ob Fenster und Masken noch decken.');
-    else setStatus('Stabilisiert – die neue Datei liegt unter Videos › Velmo › Stabilisiert.');
+  lauf.schreiben(() => wissenMitnehmen(quelle, assetId));
+  const gesetzt = lauf.anpassen(() => ({
+    assetId,
+    stabilOriginal: quelle.id,
+    stabilGroesser: groesser || undefined,
+  }));
+  if (!gesetzt.ok) {
+    stabilisierung.setState({ fehler: `${gesetzt.fehler} ${ZU_SPAET}` });
+    return;
+  }
+  const { setStatus, setFehler } = editorStore.getState();
+  const rest = bleibenText(gesetzt.gesperrte);
+  // They lie on the picture as it shook, and what somebody has covered may peep out.
+  if (gesetzt.geaendert.some((einer) => hatFenster(einer) || maskenAktiv(einer.masken)))
+    setFehler('Stabilisiert – das Bild liegt jetzt anders. Sieh nach, ob Fenster und Masken noch decken.');
+  else if (rest) setFehler(`Stabilisiert – ${rest} verwackelt.`);
+  else setStatus('Stabilisiert – die neue Datei liegt unter Videos › Velmo › Stabilisiert.');
+}
+
+/** Nothing in a stabilised file tells of a reading that the user has chosen, nor of what was recorded with the old one. */
+function wissenMitnehmen(quelle: Medium, neueId: string): void {
+  const { updateAsset, project } = editorStore.getState();
+  const { farbe, aufnahme } = project.assets[quelle.id] ?? quelle;
+  if (aufnahme) updateAsset(neueId, { aufnahme });
+  if (!farbe?.vonHand) return;
+  const { transfer, gamut } = farbe;
+  updateAsset(neueId, {
+    farbe: { ...(project.assets[neueId]?.farbe ?? farbe), transfer, gamut, vonHand: true },
   });
-  if (!gesetzt.ok) stabilisierung.setState({ fehler: ZU_SPAET });
 }
 
 /** The path of a file's stabilised version, and by how many per cent its picture is larger. */

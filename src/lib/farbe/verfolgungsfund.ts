@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import { zeigtTeilVon } from '../clip/abkunft.ts';
 import { mitNachbarn } from '../clip/clipzeit.ts';
 import { RESERVE } from '../clip/schneiden.ts';
 import type { Clip } from '../projekt/typen.ts';
@@ -37,7 +38,7 @@ const SPIEL = 0.001;
 
 /** Whether a new clip is a piece or a copy of another one: it shows a part of that through the same window. */
 export function istStueckVon(neu: Clip, alter: Clip, knotenId: string | null): boolean {
-  if (neu.assetId !== alter.assetId || neu.in < alter.in - SPIEL || neu.out > alter.out + SPIEL) return false;
+  if (!zeigtTeilVon(neu, alter)) return false;
   const [hier, dort] = [neu, alter].map((clip) => {
     const zeit = quelleZuClipZeit(clip, (neu.in + neu.out) / 2);
     const fenster = fensterBei(clip, knotenId, zeit);
@@ -67,7 +68,6 @@ function wegIn(clip: Clip, { damals, weg }: Verfolgungsfund): Fensterpfad {
 
 /** What has to be written into a clip so that its window follows the subject; null when it has no such window. */
 export function fensterFolgt(clip: Clip, fund: Verfolgungsfund): Farbfelder | null {
-  if (clip.assetId !== fund.damals.assetId) return null;
   const weg = wegIn(clip, fund);
   const ab = begrenzt(weg[0]?.t ?? 0, 0, clipDauer(clip));
   if (!fensterBei(clip, fund.knotenId, ab)) return null;

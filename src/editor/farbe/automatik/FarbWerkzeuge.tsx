@@ -43,7 +43,7 @@ export function FarbWerkzeuge() {
   const veraltete = clip.gradeKnoten?.filter((knoten) => kiKnotenVeraltet(clip, knoten)).length ?? 0;
 
   const laeuft = looksucht || rechnung.phase === 'laeuft';
-  const ergebnis = rechnung.lauf?.clipIds[0] === clip.id ? rechnung.ergebnis : undefined;
+  const ergebnis = rechnung.lauf?.clips.has(clip.id) ? rechnung.ergebnis : undefined;
   // What was undone or removed has done nothing.
   const steht = clip.gradeKnoten?.some(({ herkunft }) => herkunft?.werkzeug === ergebnis?.werkzeug);
   const befund = ergebnis && (steht || !ergebnis.vorschlag.wirkt) && ergebnis;

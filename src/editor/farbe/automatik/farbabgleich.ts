@@ -2,7 +2,7 @@ import { farbAbgleich, type Kanalstatistik, statistik } from '../../../lib/farbe
 import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../../lib/farbe/farbziel.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
-import { laufBeginnen } from '../../lauf/lauf.ts';
+import { cliplaufBeginnen } from '../../lauf/cliplauf.ts';
 import { editorStore } from '../../store/store.ts';
 import { gesehenesBild } from '../../wiedergabe/gesehen.ts';
 import { ergebnisSetzen, schrittziel } from '../schreiben.ts';
@@ -40,12 +40,12 @@ export async function farbenUebernehmen(clip: Clip, nummer: number, vorbild: Cli
   const anderes = project.assets[vorbild.assetId ?? ''];
   if (!anderes) return;
   const ziel = schrittziel(clip, nummer);
-  const lauf = laufBeginnen({ was: 'Color Match', clipIds: [clip.id], imFilm: true });
+  const lauf = cliplaufBeginnen(clip, { was: 'Color Match', imFilm: true });
   setStatus('Color Match: Farben werden verglichen…');
   // What the step gets is what it has to change.
   const { grade, gradeKnoten } = standBei(clip, clipZeit(clip, playhead));
   const davor = nummer ? { grade, gradeKnoten: gradeKnoten.slice(0, nummer - 1) } : {};
   const abgleich = await lauf.tun(() => abgleichRechnen(clip, davor, vorbild));
-  if (abgleich && ergebnisSetzen(lauf, ziel, () => ({ lift: abgleich.lift, gain: abgleich.gain })))
+  if (abgleich && ergebnisSetzen(lauf, ziel, { lift: abgleich.lift, gain: abgleich.gain }))
     setStatus(`Color Match: Farben an „${anderes.name}" angeglichen.`);
 }

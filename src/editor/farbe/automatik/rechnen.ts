@@ -17,7 +17,8 @@ import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
 import { fehlerworte } from '../../../lib/fehlerworte.ts';
 import type { Farbknoten } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
-import { type Lauf, laufBeginnen, laufplatz } from '../../lauf/lauf.ts';
+import { type Cliplauf, cliplaufBeginnen } from '../../lauf/cliplauf.ts';
+import { laufBeginnen, laufplatz } from '../../lauf/lauf.ts';
 import { editorStore } from '../../store/store.ts';
 import { ergebnisSchreiben, type Schrittziel, schrittziel } from '../schreiben.ts';
 import { abgleichRechnen } from './farbabgleich.ts';
@@ -62,19 +63,19 @@ function mitSchritten(clip: Clip, bleibt: (knoten: Farbknoten) => boolean) {
 
 /** Lays a proposal into the clip as it stands by now. */
 function einsetzen(
-  lauf: Lauf,
+  lauf: Cliplauf,
   ziel: Schrittziel,
   rechnung: Omit<Parameters<typeof kiKnotenBauen>[0], 'revision'>,
 ): void {
   const revision = editorStore.getState().project.version ?? 1;
   const knoten = kiKnotenBauen({ ...rechnung, revision });
   let gemeldet = '';
-  ergebnisSchreiben(lauf, ziel, (clip, zeit) => {
+  const geschrieben = ergebnisSchreiben(lauf, ziel, (clip, zeit) => {
     const { felder, text } = kiKnotenEinsetzen(clip, zeit, knoten);
     gemeldet ||= text;
     return felder;
   });
-  if (gemeldet) melden(gemeldet);
+  if (geschrieben) melden(gemeldet);
 }
 
 const MEHRERE =
@@ -86,7 +87,7 @@ export async function natuerlichVerbessern(clip: Clip, schutz: readonly Farbe[])
   const medium = mediumVon(clip);
   if (!medium) return;
   const ziel = schrittziel(clip);
-  const lauf = laufBeginnen({ was: 'Der Vorschlag', clipIds: [clip.id], imFilm: true, platz: korrektur });
+  const lauf = cliplaufBeginnen(clip, { was: 'Der Vorschlag', imFilm: true, platz: korrektur });
   melden('Das Bild wird vermessen…');
   // A former correction that stays has done its part already.
   const eigener = eigenerSchritt(clip.gradeKnoten ?? [], werkzeug);
@@ -140,7 +141,7 @@ export async function angleichen(clip: Clip, referenz: Clip, ganz = false): Prom
   const [medium, anderes] = [clip, referenz].map(mediumVon);
   if (!medium || !anderes) return;
   const ziel = schrittziel(clip);
-  const lauf = laufBeginnen({ was: 'Die Angleichung', clipIds: [clip.id], imFilm: true, platz: korrektur });
+  const lauf = cliplaufBeginnen(clip, { was: 'Die Angleichung', imFilm: true, platz: korrektur });
   melden('Beide Aufnahmen werden verglichen…');
   const eigener = eigenerSchritt(clip.gradeKnoten ?? [], werkzeug);
   const davor = mitSchritten(clip, ({ id }) => id !== eigener?.id);

@@ -148,7 +148,7 @@ function Probe({ clip, an }: { clip: Clip; an: boolean }) {
   const bild = useStore(freistellung);
   const monitorfehler = useStore(freistellfehlerStore);
   const laeuft = bild.phase === 'laeuft';
-  const eigenes = bild.lauf?.clipIds[0] === clip.id;
+  const eigenes = bild.lauf?.clips.has(clip.id);
   if (eigenes && laeuft)
     return (
       <div className={styles.lauf}>

@@ -10,7 +10,7 @@ import { IconKnopf } from '../../../ui/Knopf.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
 import { zahlform } from '../../../ui/wertform.ts';
-import { laufBeginnen } from '../../lauf/lauf.ts';
+import { cliplaufBeginnen } from '../../lauf/cliplauf.ts';
 import { PROZENT, PROZENT_ODER_AUS } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -44,20 +44,19 @@ export function Greenscreen({ clip }: { clip: Clip }) {
   const setze = (felder: Partial<Chromakey>) => patchClip(clip.id, { chroma: { ...chroma, ...felder } });
 
   async function schalten(an: boolean) {
-    const lauf = laufBeginnen({
+    const lauf = cliplaufBeginnen<string | null>(clip, {
       was: 'Die Farbe des Hintergrunds',
-      clipIds: [clip.id],
       imFilm: true,
       verworfen: (grund) => grund,
     });
-    lauf.schreiben(() => setze({ an }));
+    lauf.anpassen((jetzt) => ({ chroma: { ...CHROMA_STANDARD, ...jetzt.chroma, an } }));
+    if (!an) return;
     // Where all corners agree, they show the screen.
-    const farbe = an && (await window.__velmoEckfarbe?.(clip.id));
-    const { project, clipsAendern } = editorStore.getState();
-    const jetzt = clipMitId(project.clips, clip.id)?.chroma;
+    const farbe = await lauf.tun(async () => (await window.__velmoEckfarbe?.(clip.id)) ?? null);
+    const offen = clipMitId(editorStore.getState().project.clips, clip.id)?.chroma;
     // The user may have switched it off by then, or have chosen a colour himself.
-    if (!farbe || !jetzt?.an || jetzt.farbe !== chroma.farbe || !lauf.gilt()) return;
-    lauf.schreiben((ids) => clipsAendern(ids, (einer) => ({ chroma: { ...einer.chroma, farbe } })));
+    if (farbe && offen?.an && offen.farbe === chroma.farbe)
+      lauf.anpassen((jetzt) => ({ chroma: { ...chroma, ...jetzt.chroma, farbe } }));
   }
 
   return (

@@ -2,8 +2,8 @@ import { FREISTELLEN_STANDARD } from '../../../lib/freistellen/standard.ts';
 import type { Maskenurteil } from '../../../lib/freistellen/urteil.ts';
 import type { Freistellung } from '../../../lib/projekt/stile.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { laufBeginnen, laufplatz } from '../../lauf/lauf.ts';
-import { editorStore } from '../../store/store.ts';
+import { cliplaufBeginnen } from '../../lauf/cliplauf.ts';
+import { laufplatz } from '../../lauf/lauf.ts';
 
 /** The try on one picture, after which a clip loses its background. */
 export const freistellung = laufplatz<Maskenurteil>();
@@ -13,7 +13,7 @@ export const freistellwerte = ({ kiMaske }: Clip): Freistellung => ({ ...FREISTE
 /** Ends a clip's try, or forgets what it has found: it was about other settings. */
 export function probeVergessen(clipId: string): void {
   const { lauf } = freistellung.getState();
-  if (lauf?.clipIds[0] !== clipId) return;
+  if (!lauf?.clips.has(clipId)) return;
   lauf.abbrechen();
   freistellung.setState(freistellung.getInitialState(), true);
 }
@@ -23,9 +23,8 @@ const STAND = { modell: 'Modell wird vorbereitet', rechnen: 'Bild wird untersuch
 /** Takes the background of the clip's present picture away. If that is any good, the clip loses it for good. */
 export async function freistellenStarten(clip: Clip): Promise<void> {
   const { verfahren, toleranz, weichheit, beschnitt } = freistellwerte(clip);
-  const lauf = laufBeginnen({
+  const lauf = cliplaufBeginnen<Maskenurteil>(clip, {
     was: 'Die Freistellung',
-    clipIds: [clip.id],
     imFilm: true,
     verworfen: (grund) => `Verworfen: ${grund} Es wurde nichts gesetzt.`,
     platz: freistellung,
@@ -40,5 +39,5 @@ export async function freistellenStarten(clip: Clip): Promise<void> {
     });
     return ergebnis.urteil;
   });
-  if (urteil?.gut) lauf.schreiben(() => editorStore.getState().freistellungSetzen(clip.id, { an: true }));
+  if (urteil?.gut) lauf.anpassen((jetzt) => ({ kiMaske: { ...freistellwerte(jetzt), an: true } }));
 }

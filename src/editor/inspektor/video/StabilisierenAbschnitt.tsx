@@ -22,7 +22,7 @@ export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
   const [staerke, setStaerke] = useState(STANDARD);
   const original = useEditor(({ project }) => unstabil(project, clip));
   const bild = useStore(stabilisierung);
-  const eigenes = bild.lauf?.clipIds[0] === clip.id;
+  const eigenes = bild.lauf?.clips.has(clip.id);
   const laeuft = eigenes && bild.phase === 'laeuft';
 
   return (
