@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { dauertLange } from '../../src/lib/medien/arbeitskopie.ts';
+import type { Tonspur } from '../../src/lib/ton/seiten.ts';
 import { freierPlatz } from '../dateien/freierplatz.ts';
 import { BLEIBT_FREI, solangePlatzIst } from '../dateien/platzwache.ts';
 import { ausschnitt } from './ausschnitt.ts';
@@ -10,7 +11,7 @@ import { cacheBegrenzen, cacheVielleichtAufraeumen } from './cachegrenze.ts';
 import { steteBildrate } from './ffprobe.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
-import { aufZweiKanaele, BILDSPUR, IM_TAKT, TONSPUR, type Tonspur } from './spuren.ts';
+import { aufZweiKanaele, BILDSPUR, IM_TAKT, TONSPUR } from './spuren.ts';
 import { tonspurVon } from './ton/seiten.ts';
 
 type Kopieart = 'video' | 'audio';

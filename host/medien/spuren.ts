@@ -1,4 +1,4 @@
-import type { Tonseiten } from '../../src/lib/projekt/typen.ts';
+import { seitenmischung, type Tonspur } from '../../src/lib/ton/seiten.ts';
 
 /**
  * Which of a file's tracks everything takes, as stream specifiers: the first picture that is no cover, and the first
@@ -20,29 +20,13 @@ export const erstesBild = (filter: string, ziel: string, guete: readonly string[
   ...['-update', '1', ziel],
 ];
 
-/**
- * How channels go onto two where FFmpeg would lose some of it: it makes a single one quieter, and leaves out a third,
- * though a recorder may have somebody's microphone there. Two that have somebody each are heard on both sides: who
- * listens with one ear would hear half of a talk.
- */
-const AUF_ZWEI: Readonly<Record<number, string>> = {
-  1: 'pan=stereo|c0=c0|c1=c0',
-  3: 'pan=stereo|c0=c0+0.707*c2|c1=c1+0.707*c2',
-};
-
-const GETRENNTE = 'pan=stereo|c0=c0+c1|c1=c0+c1';
-
-/** A sound track with what decides how it is heard. */
-export interface Tonspur {
-  channels?: number;
-  seiten?: Tonseiten;
-}
-
 /** Filters that put a file's sound onto two channels. */
-export const aufZweiKanaele = (ton: Tonspur | undefined): string[] => {
-  const filter = ton?.seiten === 'getrennt' ? GETRENNTE : AUF_ZWEI[ton?.channels ?? 0];
-  return filter ? [filter] : [];
-};
+export function aufZweiKanaele(ton: Tonspur | undefined): string[] {
+  const mischung = ton && seitenmischung(ton);
+  if (!mischung) return [];
+  const seiten = mischung.map((anteile) => anteile.map((anteil, nr) => `${anteil}*c${nr}`).join('+'));
+  return [`pan=stereo|c0=${seiten[0]}|c1=${seiten[1]}`];
+}
 
 /**
  * Keeps sound in time with the file: without it, sound that starts after the picture or has gaps would move forward

@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { Clip } from '../../src/lib/projekt/typen.ts';
+import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { klangFfmpeg } from '../../src/lib/ton/klang.ts';
 import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
 
@@ -65,4 +65,58 @@ test.each<[string, Pick<Clip, 'eq' | 'kompressor'>]>([
   );
   const film = laut(ton(...klangFfmpeg(klang as Clip, RATE)));
   expect(Math.abs(10 * Math.log10(gehoert) - film)).toBeLessThan(1);
+});
+
+/** Seconds of a recording that has one person on each side, the first only on the left. */
+const GESPRAECH = 2;
+/** Needs a chain in any case. */
+const LAUTER = { volume: 1.5 } as Clip;
+
+test.each([
+  ['the recording itself', 'gespraech.wav', 'getrennt', undefined, [0.3, 0.3]],
+  ['its working copy, which has both on both sides', 'kopie.wav', 'getrennt', LAUTER, [0.3, 0]],
+  ['music', 'gespraech.wav', 'gemeinsam', LAUTER, [0.3, 0]],
+] as const)('what one hears left and right of %s', async (_, spielt, seiten, clip, erwartet) => {
+  const links = `aevalsrc='0.3*sin(2*PI*300*t)|0':d=${GESPRAECH}:s=${RATE}`;
+  const body = execFileSync('ffmpeg', ['-v', 'error', '-f', 'lavfi', '-i', links, '-f', 'wav', '-']);
+  await seite.seite.route('**/datei/**', (anfrage) => anfrage.fulfill({ contentType: 'audio/wav', body }));
+  const modul = await seite.modul<typeof import('../../src/editor/wiedergabe/klangkette.ts')>(
+    'editor/wiedergabe/klangkette.ts',
+  );
+  const gehoert = await modul.evaluate(
+    async ({ klangSetzen, klangLoesen }, { medium, clip, src }) => {
+      const element = Object.assign(document.createElement('video'), { src });
+      const verbinden = AudioNode.prototype.connect as (
+        this: AudioNode,
+        an: AudioNode,
+        kanal?: number,
+      ) => AudioNode;
+      let messer: AnalyserNode[] = [];
+      AudioNode.prototype.connect = function (this: AudioNode, an: AudioNode, ...wie: number[]) {
+        if (an instanceof AudioDestinationNode) {
+          const kanaele = new ChannelSplitterNode(this.context, { numberOfOutputs: 2 });
+          messer = [0, 1].map(() => new AnalyserNode(this.context));
+          verbinden.call(this, kanaele);
+          messer.forEach((einer, kanal) => void verbinden.call(kanaele, einer, kanal));
+        }
+        return verbinden.call(this, an, ...wie);
+      } as typeof AudioNode.prototype.connect;
+      await element.play();
+      klangSetzen(element, { medium: medium as Medium, clip }, 1);
+      const laut = [0, 0];
+      while (!element.ended) {
+        await new Promise(requestAnimationFrame);
+        messer.forEach((einer, seite) => {
+          const welle = new Float32Array(einer.fftSize);
+          einer.getFloatTimeDomainData(welle);
+          laut[seite] = Math.max(laut[seite]!, ...welle);
+        });
+      }
+      AudioNode.prototype.connect = verbinden as typeof AudioNode.prototype.connect;
+      klangLoesen(element);
+      return laut;
+    },
+    { medium: { path: '/gespraech.wav', seiten }, clip, src: `/datei/${spielt}?1` },
+  );
+  expect(gehoert).toEqual(erwartet.map((laut) => expect.closeTo(laut, 1)));
 });

@@ -1,12 +1,13 @@
 import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Tonseiten } from '../../../src/lib/projekt/typen.ts';
+import type { Tonspur } from '../../../src/lib/ton/seiten.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { befund } from '../befund.ts';
 import { cacheDir, ganzeDatei, schluessel } from '../cache.ts';
 import type { Strom } from '../ffprobe.ts';
 import { stroemen } from '../lauf.ts';
-import { TONSPUR, type Tonspur } from '../spuren.ts';
+import { TONSPUR } from '../spuren.ts';
 
 /** So many stretches of a file are heard, each so many seconds long. */
 const STRECKEN = 8;

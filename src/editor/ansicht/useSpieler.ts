@@ -6,7 +6,9 @@ import { quelllaenge } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { kopienErneuern } from '../medien/aufbereiten.ts';
 import { alleinHoeren } from '../wiedergabe/allein.ts';
+import { klangSetzen } from '../wiedergabe/klangkette.ts';
 import { quelleVornStore } from './quelle.ts';
+import { useKlangende } from './useKlangende.ts';
 
 /** Rounding may put a time a hair before its frame, and the player would show the one before. */
 const HAAR = 0.0005;
@@ -39,6 +41,12 @@ export function useSpieler(medium: Medium) {
     });
     return () => cancelAnimationFrame(bild);
   }, [laeuft]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a file sounds otherwise than its copy
+  useEffect(() => {
+    if (laeuft && ref.current) klangSetzen(ref.current, { medium }, 1);
+  }, [laeuft, medium, quelle]);
+  useKlangende(ref);
 
   const pause = useCallback(() => ref.current?.pause(), []);
   const vorn = useStore(quelleVornStore);

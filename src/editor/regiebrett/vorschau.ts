@@ -4,8 +4,10 @@ import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Plankette } from '../../lib/projekt/plantypen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { ketteSzeneBei } from '../../lib/regie/kette.ts';
+import { useKlangende } from '../ansicht/useKlangende.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { alleinHoeren } from '../wiedergabe/allein.ts';
+import { klangSetzen } from '../wiedergabe/klangkette.ts';
 
 /** Plays an ad straight from its recordings, without a timeline. */
 
@@ -41,6 +43,7 @@ export function useVorschau(kette: Plankette, melden: (zeit: number) => void): V
   const jetzt = useRef(0);
   const sagen = useRef(melden);
   sagen.current = melden;
+  useKlangende(haupt);
   // The same one each time, or the preview would silence itself when it begins anew.
   const aufhoeren = useCallback(() => setLaeuft(false), []);
 
@@ -66,7 +69,7 @@ export function useVorschau(kette: Plankette, melden: (zeit: number) => void): V
         const passt = spielt && Math.abs(hier - jetzt.current) < 1;
         const neue = passt ? Math.max(jetzt.current, hier) : jetzt.current + (um - (zuletzt ?? um)) / 1000;
         jetzt.current = Math.min(neue, stueck.start + stueck.dauer + ENDE);
-        video.volume = begrenzt(stueck.volume, 0, 1);
+        klangSetzen(video, { medium }, begrenzt(stueck.volume, 0, 1));
         if (jetzt.current < stueck.start + stueck.dauer)
           stellen(video, medium, stueck.von + jetzt.current - stueck.start, ABWEICHUNG);
         szeneStellen();

@@ -36,7 +36,7 @@ export function medienAbgleichen(
     return null;
   }
 
-  if (hoerbar) klangSetzen(video, clip, lautstaerke);
+  if (hoerbar) klangSetzen(video, einsatz, lautstaerke);
   sucheVergessen(video);
   // A file that is over before its clip keeps its last picture, as in the film; to play it would begin anew.
   if (video.ended && quellzeit > video.currentTime - SPRUNGWEIT) return null;

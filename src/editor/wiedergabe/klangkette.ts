@@ -1,5 +1,6 @@
 import { kfListe } from '../../lib/keyframes/liste.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import { fileUrl, pfadAusUrl } from '../../lib/medien/adresse.ts';
+import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import {
   BAENDER,
   browserVerstaerkung,
@@ -7,19 +8,41 @@ import {
   kompressorWerte,
   MITTENGUETE,
 } from '../../lib/ton/klang.ts';
+import { JE_SEITE, type Seitenmischung, seitenmischung } from '../../lib/ton/seiten.ts';
 
-/** Equaliser, compressor and volume of one sound, one after another. */
+/** What one hears on each side, equaliser, compressor and volume of one sound, one after another. */
 export interface Klangkette {
   eingang: AudioNode;
   ausgang: AudioNode;
   /** Sets the chain to a clip's values; `lautstaerke` is a factor. */
-  stellen(clip: Pick<Clip, 'eq' | 'kompressor'>, lautstaerke: number): void;
+  stellen(clip: Pick<Clip, 'eq' | 'kompressor'>, lautstaerke: number, seiten?: Seitenmischung): void;
 }
 
 const ARTEN = { tief: 'lowshelf', mitte: 'peaking', hoch: 'highshelf' } as const;
 
+/** Puts two channels onto two sides. */
+function mischerBauen(kontext: BaseAudioContext) {
+  // Also a sound with one channel comes in with two.
+  const eingang = new GainNode(kontext, { channelCount: 2, channelCountMode: 'explicit' });
+  const kanaele = new ChannelSplitterNode(kontext, { numberOfOutputs: 2 });
+  const ausgang = new ChannelMergerNode(kontext, { numberOfInputs: 2 });
+  eingang.connect(kanaele);
+  const anteile = [0, 1].flatMap((seite) =>
+    [0, 1].map((kanal) => {
+      const anteil = new GainNode(kontext);
+      kanaele.connect(anteil, kanal).connect(ausgang, 0, seite);
+      return { anteil, seite, kanal };
+    }),
+  );
+  const stellen = (mischung: Seitenmischung) => {
+    for (const { anteil, seite, kanal } of anteile) anteil.gain.value = mischung[seite]![kanal]!;
+  };
+  return { eingang, ausgang, stellen };
+}
+
 /** Builds a chain that sounds as the export's filters do. */
 export function klangketteBauen(kontext: BaseAudioContext): Klangkette {
+  const mischer = mischerBauen(kontext);
   const baender = (['tief', 'mitte', 'hoch'] as const).map((name) => {
     const filter = new BiquadFilterNode(kontext, {
       type: ARTEN[name],
@@ -35,13 +58,14 @@ export function klangketteBauen(kontext: BaseAudioContext): Klangkette {
     knee: knieDb,
   });
   const verstaerker = new GainNode(kontext);
-  const alle = [...baender.map(({ filter }) => filter), kompressor, verstaerker];
-  alle.reduce((davor, danach) => davor.connect(danach) as typeof danach);
+  const alle = [mischer.ausgang, ...baender.map(({ filter }) => filter), kompressor, verstaerker];
+  alle.reduce((davor, danach) => davor.connect(danach));
 
   return {
-    eingang: alle[0]!,
+    eingang: mischer.eingang,
     ausgang: verstaerker,
-    stellen({ eq, kompressor: menge = 0 }, lautstaerke) {
+    stellen({ eq, kompressor: menge = 0 }, lautstaerke, seiten = JE_SEITE) {
+      mischer.stellen(seiten);
       for (const { name, filter } of baender) filter.gain.value = eq?.[name] ?? 0;
       const an = menge > KOMPRESSOR.ab;
       const { schwelleDb, ratio, aufholen } = an
@@ -61,14 +85,28 @@ const tonKetteNoetig = (clip: Clip): boolean =>
   // Also if it gets that loud only later: a chain that comes while the sound plays is heard as a gap.
   Math.max(clip.volume, ...kfListe(clip, 'volume').map(({ v }) => v)) > 1;
 
+/** What is heard on each side, where the browser would do otherwise. A working copy has it already. */
+function seitenVon({ src }: HTMLMediaElement, { path, seiten }: Medium): Seitenmischung | undefined {
+  const wieImFilm = seitenmischung({ seiten });
+  return wieImFilm && pfadAusUrl(src) === pfadAusUrl(fileUrl(path)) ? wieImFilm : undefined;
+}
+
 let kontext: AudioContext | null = null;
 /** The chain of each element that has ever needed one, until the element is released. */
 const ketten = new Map<HTMLMediaElement, Klangkette | null>();
 
-/** Lets a playing element sound as its clip wants it: through a chain if it needs one, else just as loud. */
-export function klangSetzen(element: HTMLMediaElement, clip: Clip, lautstaerke: number): void {
+/**
+ * Lets a playing element sound as its file and its clip, if it has one, want it: through a chain if they need one, else
+ * just as loud.
+ */
+export function klangSetzen(
+  element: HTMLMediaElement,
+  { medium, clip }: { medium: Medium; clip?: Clip },
+  lautstaerke: number,
+): void {
+  const seiten = seitenVon(element, medium);
   let kette = ketten.get(element);
-  if (kette === undefined && tonKetteNoetig(clip)) {
+  if (kette === undefined && (seiten || (clip && tonKetteNoetig(clip)))) {
     try {
       kontext ??= new AudioContext();
       kette = klangketteBauen(kontext);
@@ -82,7 +120,7 @@ export function klangSetzen(element: HTMLMediaElement, clip: Clip, lautstaerke: 
   element.volume = kette ? 1 : Math.min(1, lautstaerke);
   if (!kette) return;
   if (kontext?.state === 'suspended') kontext.resume().catch(() => {});
-  kette.stellen(clip, lautstaerke);
+  kette.stellen(clip ?? {}, lautstaerke, seiten);
 }
 
 /**
