@@ -1,6 +1,5 @@
 import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { bezugSuche, gespielteAufnahme } from './bezug.ts';
 import { filmzeiten, hauptfilm } from './filmzeit.ts';
@@ -53,21 +52,26 @@ export const anderesTempo = (clip: Clip, neu: Clip): boolean =>
   clip.speed !== neu.speed ||
   (kurvenSignatur(clip.tempoKurve) !== kurvenSignatur(neu.tempoKurve) && !gleicheMomente(clip, neu));
 
-/** Whether the film runs by a clip: it is that clip, or plays in step with it, as with a second camera of the same talk. */
+/**
+ * Whether the film runs by a clip: it is that clip, or plays in step with it, as with a second camera of the same talk. Where
+ * something else lies under the talk the sound beside it tells.
+ */
 export function gibtTaktVor(projekt: Projekt, clip: Clip): boolean {
   if (filmzeiten(projekt, new Set([clip])).size) return true;
   const spur = projekt.tracks.find(({ id }) => id === clip.trackId);
   const aufnahme = projekt.assets[clip.assetId ?? '']?.aufnahme;
   if (!aufnahme || spur?.kind !== 'video' || spur.hidden || clip.disabled) return false;
-  const bezug = bezugSuche(projekt);
+  const spielt = (einer: Clip) => gespielteAufnahme(projekt, einer) === aufnahme;
+  if (!hauptfilm(projekt).some(spielt)) return false;
   const { start, ende } = clipSpanne(clip);
-  return hauptfilm(projekt).some(
-    (film) =>
-      film.start < ende &&
-      start < clipEnde(film) &&
-      gespielteAufnahme(projekt, film) === aufnahme &&
-      bezug(film, clip) !== 'versetzt',
+  const zugleich = (andere: Spanne) => andere.start < ende && start < andere.ende;
+  const daneben = projekt.clips.filter(
+    (einer) => einer !== clip && spielt(einer) && zugleich(clipSpanne(einer)),
   );
+  const zeiten = filmzeiten(projekt, new Set(daneben));
+  const film = daneben.filter((einer) => zeiten.get(einer)?.some(zugleich));
+  const bezug = bezugSuche(projekt);
+  return (film.length ? film : daneben).some((einer) => bezug(einer, clip) !== 'versetzt');
 }
 
 /**

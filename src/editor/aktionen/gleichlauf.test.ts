@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { ausDemTakt, type Drehtag, drehtag } from '../../../tests/zufall/drehtag.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { neuerEditorStore } from '../store/store.ts';
+
+/** A talk as it came from its cameras and microphones, with "Nachrücken", and short ways to do things with it. */
+function gespraech(tag: Drehtag) {
+  const store = neuerEditorStore();
+  const jetzt = store.getState;
+  jetzt().loadProject(drehtag(tag), null);
+  jetzt().aufnahmenMerken();
+  jetzt().toggleRipple();
+  /** The pieces of a recording, in order. */
+  const stuecke = (assetId: string) =>
+    jetzt()
+      .project.clips.filter((clip) => clip.assetId === assetId)
+      .sort((a, b) => a.start - b.start);
+  return {
+    jetzt,
+    stuecke,
+    schneiden(assetId: string, ...zeiten: number[]) {
+      for (const zeit of zeiten)
+        for (const { id } of stuecke(assetId)
+          .filter(({ start }) => start < zeit)
+          .slice(-1))
+          jetzt().splitClipAt(id, zeit);
+    },
+    aendern: (clip: Clip | undefined, felder: Partial<Clip>) => jetzt().patchClip(clip!.id, felder),
+  };
+}
+
+type Gespraech = ReturnType<typeof gespraech>;
+
+const KURVE: Pick<Clip, 'speed' | 'tempoKurve'> = {
+  speed: 1,
+  tempoKurve: [
+    [0, 1],
+    [0.3, 1.8],
+    [1, 1],
+  ],
+};
+
+test.each<[string, Drehtag, (platz: Gespraech) => void]>([
+  [
+    'a piece of the first camera that lies above the second one gets a speed curve',
+    'zwei Kameras und ein Rekorder',
+    ({ jetzt, stuecke, schneiden, aendern }) => {
+      schneiden('kamera1', 30, 60);
+      jetzt().moveClip(stuecke('kamera1')[1]!.id, 'v2', 30);
+      aendern(stuecke('kamera1')[1], KURVE);
+    },
+  ],
+  [
+    'a camera over another picture gets slower',
+    'ein Anruf zu viert',
+    ({ jetzt, stuecke, schneiden, aendern }) => {
+      jetzt().addClip('schnittbild', 'v2', 90);
+      jetzt().moveClip('gastgeberin', 'v2', 0);
+      schneiden('gastgeberin', 90, 96);
+      aendern(stuecke('gastgeberin')[1], { speed: 0.5 });
+    },
+  ],
+])('a talk stays in step when %s', (_, tag, tun) => {
+  const platz = gespraech(tag);
+  tun(platz);
+  expect(ausDemTakt(platz.jetzt().project)).toBeNull();
+});
