@@ -60,6 +60,16 @@ test.each<[string, Drehtag, (platz: Gespraech) => void]>([
       aendern(stuecke('gastgeberin')[1], { speed: 0.5 });
     },
   ],
+  [
+    'a camera is pulled out beside microphones that go on with a speed curve',
+    'ein Anruf zu viert',
+    ({ jetzt, stuecke, schneiden, aendern }) => {
+      schneiden('gastgeberin', 30, 60);
+      jetzt().moveClip(stuecke('gastgeberin')[1]!.id, 'v2', 30);
+      aendern(stuecke('gastgeberin')[1], KURVE);
+      jetzt().kanteZiehen(stuecke('gastgeberin')[0]!.id, 'right', 4);
+    },
+  ],
 ])('a talk stays in step when %s', (_, tag, tun) => {
   const platz = gespraech(tag);
   tun(platz);

@@ -107,7 +107,8 @@ function rampenkanteVersetzen(
 }
 
 /** The clip with another range of its file, in which its ramp plays each moment as before. */
-function mitQuellbereich(clip: Clip & { tempoKurve: Tempokurve }, bereich: Pick<Clip, 'in' | 'out'>): Clip {
+export function mitQuellbereich(clip: Clip, bereich: Pick<Clip, 'in' | 'out'>): Clip {
+  if (!clip.tempoKurve) return { ...clip, ...bereich };
   const anteil = (quelle: number) => (quelle - clip.in) / (clip.out - clip.in);
   const tempoKurve = tempoKurveAusschnitt(clip.tempoKurve, anteil(bereich.in), anteil(bereich.out));
   return { ...clip, ...bereich, tempoKurve };

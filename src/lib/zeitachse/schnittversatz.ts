@@ -1,7 +1,7 @@
-import { type Clipkante, kantenzeit } from '../clip/trimmen.ts';
+import { type Clipkante, kantenzeit, mitQuellbereich } from '../clip/trimmen.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
-import { dateiversatz, gleichesTempo } from '../tempo/zeiten.ts';
+import { dateiversatz, gleichesTempo, quelleZuClipZeit } from '../tempo/zeiten.ts';
 import type { Begleitung } from './begleitung.ts';
 import type { Ersatz, Filmwechsel } from './filmwechsel.ts';
 import { musikspuren } from './musikspuren.ts';
@@ -13,9 +13,13 @@ const NAHT = 0.02;
 /** Seconds for which somebody is heard at most before he is seen, or goes on behind the next picture. */
 const LAENGSTER_VERSATZ = 5;
 
-/** Whether one piece of a recording goes on where another one ends, as if nobody had cut there. */
-export const setztFort = (a: Clip, b: Clip): boolean =>
-  a.assetId === b.assetId && gleichesTempo(a, b) && dateiversatz(a, b) < NAHT;
+/** Whether one piece of a recording plays what another one would, if nobody had cut between them. */
+export function setztFort(a: Clip, b: Clip): boolean {
+  if (a.assetId !== b.assetId) return false;
+  const ganz = mitQuellbereich(a, { in: Math.min(a.in, b.in), out: Math.max(a.out, b.out) });
+  const ungeschnitten = { ...ganz, start: a.start - quelleZuClipZeit(ganz, a.in) };
+  return gleichesTempo(ungeschnitten, b) && dateiversatz(ungeschnitten, b) < NAHT;
+}
 
 /** Tells of a recording whether it may belong to one of some clips: it was made with that, or nobody knows yet. */
 export function zugehoerig({ assets }: Projekt, clips: readonly Clip[]): (clip: Clip) => boolean {
