@@ -70,6 +70,24 @@ test.each<[string, Drehtag, (platz: Gespraech) => void]>([
       jetzt().kanteZiehen(stuecke('gastgeberin')[0]!.id, 'right', 4);
     },
   ],
+  [
+    'pauses go from the end of a recorder, beside a hidden camera and a song',
+    'zwei Kameras und ein Rekorder',
+    ({ jetzt, stuecke, schneiden }) => {
+      jetzt().toggleRipple();
+      jetzt().trimClip('kamera2', 'right', -12);
+      jetzt().trimClip('rekorder', 'right', -10);
+      schneiden('kamera1', 108);
+      schneiden('rekorder', 108);
+      jetzt().patchTrack('v1', { hidden: true });
+      jetzt().addTrack('audio');
+      jetzt().addClip('lied', jetzt().project.tracks.at(-1)!.id, 60);
+      jetzt().autoStueckeAnwenden(stuecke('rekorder')[1]!.id, [
+        { von: 115, bis: 115.5 },
+        { von: 116, bis: 117 },
+      ]);
+    },
+  ],
 ])('a talk stays in step when %s', (_, tag, tun) => {
   const platz = gespraech(tag);
   tun(platz);

@@ -66,7 +66,9 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     const daneben = stuecke.flatMap((clip) => beimFilm(clip).map((einer) => ({ ...einer, stueck: clip })));
     for (const { clip, stueck, dauer } of daneben.sort((a, b) => b.dauer - a.dauer).slice(0, PROBEN)) {
       const seiner = bezug(clip, stueck);
-      dauern[seiner === 'fremd' || seiner === 'versetzt' ? 'fremd' : 'dabei'] += dauer;
+      const fremd = seiner === 'fremd' || seiner === 'versetzt';
+      if (!fremd && seiner && aufnahme(clip) === aufnahme(stueck)) return true;
+      dauern[fremd ? 'fremd' : 'dabei'] += dauer;
     }
     return dauern.dabei >= (dauern.dabei + dauern.fremd) * ANTEIL;
   };
