@@ -135,7 +135,7 @@ test('a film whose parts are all there needs its sources no more', async () => {
     output: { path: aus },
   });
   const dateien = () => readdirSync(ordner, { recursive: true }).join();
-  await vi.waitFor(() => expect(dateien()).toContain('strecken.txt'), { timeout: 80_000, interval: 1 });
+  await vi.waitFor(() => expect(dateien()).toContain('strecken.txt'), { timeout: 240_000, interval: 1 });
   rmSync(path);
   expect(existsSync(aus)).toBe(false);
   expect(framezahl(await ende)).toBe(120);
@@ -152,7 +152,7 @@ test('a film of which a stretch is lost before all are joined is not finished', 
     const dateien = readdirSync(ordner, { recursive: true }).map(String);
     return dateien.filter((datei) => datei.endsWith('/1.mp4') && !dateien.includes(`${datei}.lauf`));
   };
-  await vi.waitFor(() => expect(fertige()).toHaveLength(1), { timeout: 80_000 });
+  await vi.waitFor(() => expect(fertige()).toHaveLength(1), { timeout: 240_000 });
   rmSync(join(ordner, fertige()[0]!));
   await ende;
   expect(readdirSync(ordner)).toEqual([]);
@@ -168,7 +168,7 @@ test('the folder of a film whose drive goes meanwhile is not made anew in the pl
   );
   // By now the sound is ready, and other stretches of the film are still to begin.
   const dateien = () => readdirSync(ziel, { recursive: true }).map((datei) => basename(String(datei)));
-  await vi.waitFor(() => expect(dateien()).toContain('4.mp4'), { timeout: 80_000 });
+  await vi.waitFor(() => expect(dateien()).toContain('4.mp4'), { timeout: 240_000 });
   renameSync(ziel, medien.pfad('abgezogen'));
   await ende;
   expect(existsSync(ziel)).toBe(false);

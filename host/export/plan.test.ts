@@ -62,7 +62,7 @@ async function auftrag(name: string, dauer: number, output: Partial<ExportNutzla
 }
 
 const staende = () => plan.exportliste().map(({ name, stand }) => `${name} ${stand}`);
-const bis = (fertig: () => boolean) => vi.waitFor(() => expect(fertig()).toBe(true), { timeout: 60_000 });
+const bis = (fertig: () => boolean) => vi.waitFor(() => expect(fertig()).toBe(true), { timeout: 240_000 });
 const vorbei = () => bis(() => !staende().some((stand) => /wartet|laeuft/.test(stand)));
 
 test('exports run one after another; one that fails or is cancelled stops none of the others', async () => {

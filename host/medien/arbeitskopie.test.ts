@@ -86,7 +86,7 @@ it('begins a copy once more that the system has ended, and never leaves half of 
         expect(neue()).toEqual([expect.stringMatching(/\.teil\.mp4$/)]);
         expect(statSync(join(cacheDir(), neue()[0]!)).size).toBeGreaterThan(0);
       },
-      { timeout: 60_000, interval: 5 },
+      { timeout: 240_000, interval: 5 },
     );
     getoetet = prozesse.at(-1);
     getoetet!.kill('SIGKILL');

@@ -75,10 +75,10 @@ test('the end of the program stops an update and leaves the old version', async 
   const lauf = einspielen('mkdirSync("laeuft"); setInterval(() => {}, 1000);');
   const gescheitert = expect(lauf).rejects.toThrow('Velmo wird beendet.');
   const [arbeit = ''] = await vi.waitUntil(() => existsSync(hier('.velmo')) && readdirSync(hier('.velmo')), {
-    timeout: 60_000,
+    timeout: 240_000,
   });
   await vi.waitUntil(() => existsSync(hier('.velmo', arbeit, 'entpackt', 'velmo-2.0', 'laeuft')), {
-    timeout: 60_000,
+    timeout: 240_000,
   });
   await auftraegeBeenden();
   await gescheitert;

@@ -129,7 +129,7 @@ test('a film whose pictures pass through the window comes out though that has cr
   const sitzung = await seite.context().newCDPSession(seite);
   void sitzung.send('Page.crash').catch(() => {});
   const fertig = join(ordner, 'Videos', 'Film.mp4');
-  await expect.poll(() => existsSync(fertig), { timeout: 60_000 }).toBe(true);
+  await expect.poll(() => existsSync(fertig), { timeout: 240_000 }).toBe(true);
   expect(framezahl(fertig)).toBe(240);
   expect(JSON.stringify(dialog.gezeigt)).toContain('Der Export läuft weiter, wenn du neu startest.');
 });

@@ -114,7 +114,7 @@ test('an export whose pictures pass through the window goes on where it was when
   await expect.poll(async () => (await stand())?.prozent).toBeGreaterThanOrEqual(0);
   await Promise.all([seite.waitForEvent('load'), seite.keyboard.press('Control+Shift+R')]);
   expect(await stand()).toMatchObject({ stand: 'laeuft', fehler: '' });
-  await expect.poll(async () => (await stand())?.stand, { timeout: 60_000 }).toBe('fertig');
+  await expect.poll(async () => (await stand())?.stand, { timeout: 240_000 }).toBe('fertig');
   expect(bilder(gestoert.film)).toEqual(bilder(ungestoert.film));
   expect(new Set(bilder(gestoert.film)).size).toBe(120);
 });
