@@ -88,6 +88,35 @@ test.each<[string, Drehtag, (platz: Gespraech) => void]>([
       ]);
     },
   ],
+  [
+    'a photo over it goes with its gap, while both cameras are switched off',
+    'zwei Kameras und ein Rekorder',
+    ({ jetzt }) => {
+      const foto = jetzt().addClip('foto', 'v2', 60)!;
+      jetzt().select(['kamera1', 'kamera2']);
+      jetzt().toggleDisabled(true);
+      jetzt().select([foto]);
+      jetzt().deleteSelected(true);
+    },
+  ],
+  [
+    'a photo gets shorter over a hidden camera that goes on behind the microphones',
+    'ein Anruf zu viert',
+    ({ jetzt, schneiden }) => {
+      jetzt().toggleRipple();
+      for (const gast of ['gast1', 'gast2', 'gast3']) {
+        jetzt().trimClip(gast, 'right', -65);
+        schneiden(gast, 50);
+      }
+      schneiden('gastgeberin', 50, 55);
+      jetzt().patchTrack('v1', { hidden: true });
+      const foto = jetzt().addClip('foto', 'v2', 50)!;
+      jetzt().toggleRipple();
+      const clip = jetzt().project.clips.find(({ id }) => id === foto)!;
+      jetzt().trimClip(foto, 'left', 1);
+      jetzt().trimmenBeenden(clip, 'left');
+    },
+  ],
 ])('a talk stays in step when %s', (_, tag, tun) => {
   const platz = gespraech(tag);
   tun(platz);

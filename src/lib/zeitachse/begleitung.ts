@@ -116,9 +116,12 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
 
   return (clip) => {
     const spur = spuren.get(clip.trackId)!;
-    if (clip.type !== 'media' || assets[clip.assetId ?? '']?.kind === 'image') return 'ganz';
+    const medium = assets[clip.assetId ?? ''];
+    if (clip.type !== 'media' || medium?.kind === 'image') return 'ganz';
     if (musik.has(spur.id)) return 'laeuftWeiter';
-    if (spur.kind === 'audio') return tonGehoertDazu(clip) ? 'geschnitten' : 'laeuftWeiter';
+    // A camera of a talk that nobody sees goes with the sound.
+    const unsichtbar = spur.kind === 'audio' || ((spur.hidden || clip.disabled) && medium?.aufnahme);
+    if (unsichtbar) return tonGehoertDazu(clip) ? 'geschnitten' : 'laeuftWeiter';
     // Where the pauses of another recording go, the film itself goes along.
     if (film.has(clip) || istVerbunden(clip) || gehoerenDazu([clip])) return 'geschnitten';
     return strecke(clip) > LAENGSTES_SCHNITTBILD ? 'geschnitten' : 'ganz';
