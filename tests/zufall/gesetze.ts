@@ -28,8 +28,12 @@ const zeitachsen = ({ project }: EditorStore): readonly Zeitachse[] => alleSeque
 
 /** Moments without a picture between two others, too short to be meant. */
 function aufblitzen({ clips, tracks }: Zeitachse): number {
-  const bildspuren = new Set(tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
-  const bilder = clips.filter(({ type, trackId }) => type === 'media' && bildspuren.has(trackId));
+  const bildspuren = new Set(
+    tracks.filter(({ kind, hidden }) => kind === 'video' && !hidden).map(({ id }) => id),
+  );
+  const bilder = clips.filter(
+    ({ type, trackId, disabled }) => type === 'media' && !disabled && bildspuren.has(trackId),
+  );
   let ende = Number.POSITIVE_INFINITY;
   let anzahl = 0;
   for (const clip of bilder.toSorted((a, b) => a.start - b.start)) {
@@ -39,16 +43,17 @@ function aufblitzen({ clips, tracks }: Zeitachse): number {
   return anzahl;
 }
 
-/** Which recordings play at each second of the main camera that the film shows. Near a cut, `spiel` seconds don't count. */
-function mitspieler({ clips }: Zeitachse, spiel: number): Map<number, Set<string>> {
+/** Which recordings play at each second of a file that the film shows. Near a cut, `spiel` seconds don't count. */
+function mitspieler({ clips }: Zeitachse, spiel: number): Map<string, Set<string>> {
   const aufnahmen = clips.filter(istAufnahme);
-  const karte = new Map<number, Set<string>>();
+  const karte = new Map<string, Set<string>>();
   for (const clip of clips) {
     if (clip.trackId !== 'v1' || !istAufnahme(clip)) continue;
     for (let sekunde = Math.ceil(clip.in); sekunde < clip.out; sekunde++) {
       const zeit = clip.start + quelleZuClipZeit(clip, sekunde);
-      const dabei = karte.get(sekunde) ?? new Set<string>();
-      karte.set(sekunde, dabei);
+      const stelle = `Sekunde ${sekunde} von ${clip.assetId}`;
+      const dabei = karte.get(stelle) ?? new Set<string>();
+      karte.set(stelle, dabei);
       for (const einer of aufnahmen)
         if (einer.start <= zeit + spiel && clipEnde(einer) > zeit - spiel) dabei.add(einer.assetId!);
     }
@@ -138,9 +143,9 @@ const WENN_NICHT_GEWOLLT = {
   vollzaehlig({ vorher, nachher }: Schritt) {
     if (doppelt(vorher.project) || ausDemTakt(vorher.project)) return null;
     const damals = mitspieler(vorher.project, -SCHNITTRAND);
-    return erster(mitspieler(nachher.project, SCHNITTRAND), ([sekunde, da]) => {
-      const fehlt = [...(damals.get(sekunde) ?? [])].filter((id) => !da.has(id));
-      return fehlt.length > 0 && `in Sekunde ${sekunde} des Gesprächs fehlt ${fehlt.join(', ')}`;
+    return erster(mitspieler(nachher.project, SCHNITTRAND), ([stelle, da]) => {
+      const fehlt = [...(damals.get(stelle) ?? [])].filter((id) => !da.has(id));
+      return fehlt.length > 0 && `bei ${stelle} fehlt ${fehlt.join(', ')}`;
     });
   },
 };

@@ -1,17 +1,28 @@
 import { type EditorStore, neuerEditorStore } from '../../src/editor/store/store.ts';
 import { gleich } from '../../src/lib/projekt/gleich.ts';
+import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import { sequenzSichern } from '../../src/lib/zeitachse/sequenzen.ts';
 import { ausDemTakt, type Drehtag, drehtag, GLEICHLAUF } from './drehtag.ts';
 import { verstoss } from './gesetze.ts';
 import { TATEN, type Wurf } from './taten.ts';
+
+/** All that can be edited in a project. Which timeline is open, and what shows of it, is no edit. */
+function inhalt(projekt: Projekt) {
+  const { aktiveSequenz, settings, tracks, clips, transitions, markers, ...rest } = sequenzSichern(projekt);
+  return { ...rest, sequenzen: rest.sequenzen.map(({ ansicht, ...sequenz }) => sequenz) };
+}
 
 /** Takes the last steps back and repeats them; gives what is different then. */
 function hinUndHer(jetzt: () => EditorStore, vorher: EditorStore): string | null {
   const { project, past } = jetzt();
   const schritte = past.length - vorher.past.length;
   for (let i = 0; i < schritte; i++) jetzt().undo();
-  if (schritte > 0 && !gleich(jetzt().project, vorher.project)) return 'Rückgängig gibt etwas anderes zurück';
+  if (schritte > 0 && !gleich(inhalt(jetzt().project), inhalt(vorher.project)))
+    return 'Rückgängig gibt etwas anderes zurück';
   for (let i = 0; i < schritte; i++) jetzt().redo();
-  return gleich(jetzt().project, project) ? null : 'Wiederherstellen gibt etwas anderes zurück';
+  return gleich(inhalt(jetzt().project), inhalt(project))
+    ? null
+    : 'Wiederherstellen gibt etwas anderes zurück';
 }
 
 /** Does one thing after another with a talk. Gives the first fault with the steps that led there; null without one. */

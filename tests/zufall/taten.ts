@@ -288,12 +288,16 @@ export const TATEN: Record<string, Tat> = {
   },
 
   sperren: { tun: (s, { n, m }) => s.patchTrack(eines(s.project.tracks, n)!.id, { locked: m % 4 === 0 }) },
-  verbergen: { tun: (s, { n, m }) => s.patchTrack(eines(s.project.tracks, n)!.id, { hidden: m % 3 === 0 }) },
+  verbergen: {
+    tun: (s, { n, m }) => s.patchTrack(eines(s.project.tracks, n)!.id, { hidden: m % 3 === 0 }),
+    darf: ['schwarz'],
+  },
   abschalten: {
     tun(s, { n }) {
       s.select([eines(s.project.clips, n)?.id ?? '']);
       s.toggleDisabled();
     },
+    darf: ['schwarz'],
   },
 
   andereZeitachse: {
