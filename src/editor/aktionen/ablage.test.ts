@@ -74,6 +74,17 @@ test('two cameras and a recorder stay together, though one camera paused in the 
   expect(status()).toBe('Nicht mitgerückt, weil gesperrt: A2 (10,0 s).');
 });
 
+test('a piece of one frame stays when what follows it is deleted', () => {
+  const { a, legen, lage } = schnittplatz();
+  const bild = 1 / 30;
+  legen('v1', 0, { out: 4 });
+  legen('v1', 4, { in: 4, out: 4 + bild });
+  a.select([legen('v1', 4 + bild, { in: 4 + bild, out: 7 })]);
+  legen('v1', 7, { in: 7, out: 9 });
+  a.deleteSelected(true);
+  expect(lage().map(([start]) => start)).toEqual([0, 4, expect.closeTo(4 + bild)]);
+});
+
 test('a deleted subtitle or title leaves no gap, also beside a film', () => {
   const { store, a, legen, lage } = schnittplatz();
   legen('v1', 0);

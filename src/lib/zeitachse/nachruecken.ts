@@ -128,7 +128,11 @@ export function ersetzen(
       !gleichesTempo(neuesTempo.vorher, clip);
     const art = eigenerGang ? 'laeuftWeiter' : beimFilm;
     const medium = projekt.assets[clip.assetId ?? ''];
-    const danach = MITGEHEN[art](amSchnitt, folgende ? film : karte, wechsel, medium);
+    const zeiten = folgende ? film : karte;
+    // What only touches the change goes along as it is, however short.
+    const danach = betroffen
+      ? MITGEHEN[art](amSchnitt, zeiten, wechsel, medium)
+      : [versetzt(amSchnitt, zeiten)];
     const bleibt = danach[0] === amSchnitt;
     return { clip, art, danach: bleibt ? [clip] : danach.map((stueck) => verschoben(stueck, versatz)) };
   });
