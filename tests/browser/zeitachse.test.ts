@@ -156,6 +156,18 @@ describe('each gesture does what the hand meant, in one step', () => {
     await expect.poll(async () => (await gespeichert()).tracks.map(({ name }) => name)).toContain('Video 3');
   });
 
+  test('a click on a corner selects its clip and leaves the fade alone', async () => {
+    await velmo.seite.mouse.click(...(await ort('v1', 2)));
+    await velmo.seite.mouse.move(...(await ort('a1', 4)));
+    const griff = (await velmo.seite.locator('[data-griff=fadeIn]').boundingBox())!;
+    const [x, y] = [griff.x + griff.width / 2, griff.y + griff.height / 2];
+    await ziehen([x, y], [x + 1, y]);
+    expect((await gespeichert()).clips.find(({ id }) => id === 'musik')?.fadeIn).toBe(0);
+    await velmo.seite.keyboard.press('Delete');
+    const { musik, ...andere } = ANFANG;
+    await expect.poll(lage).toEqual(andere);
+  });
+
   test('a file from the media pool lands on the new track that is offered under the hand', async () => {
     const { mouse } = velmo.seite;
     const [x, y] = await ort('v2', 1.5);

@@ -80,6 +80,8 @@ export function clipGreifen(
     select(umgeschaltet(selectedClipIds, clip.id));
     return;
   }
+  // Whatever is taken of a clip, the next key means that one.
+  if (!selectedClipIds.includes(clip.id)) select([clip.id]);
   const zug = zugFuer(achse, druck, clip, gefunden, uebergang);
   zugVerfolgen(achse.blick, druck, flaeche, zug, ZEIGER[gefunden.griff?.art ?? 'kachel']);
 }

@@ -23,15 +23,11 @@ interface Fracht {
   schreiben: (spurId: string, start: number) => void;
 }
 
-/** Moves the clip under the hand, and with it the selection that it belongs to. */
+/** Moves the clip under the hand with all of the selection, which it is a part of. */
 export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
   const { project, selectedClipIds, select, gesteStarten, gesteBeenden } = editorStore.getState();
-  const gewaehlt = selectedClipIds.includes(clip.id);
-  if (!gewaehlt) select([clip.id]);
   const gesperrt = new Set(project.tracks.filter(({ locked }) => locked).map(({ id }) => id));
-  const gruppe = gewaehlt
-    ? clipsMitIds(project, selectedClipIds).filter(({ trackId }) => !gesperrt.has(trackId))
-    : [clip];
+  const gruppe = clipsMitIds(project, selectedClipIds).filter(({ trackId }) => !gesperrt.has(trackId));
   const art = project.tracks.find((spur) => spur.id === clip.trackId)?.kind ?? 'video';
 
   const anfang = achse.blick.ort(druck);

@@ -6,6 +6,7 @@ import { keyframesLauterText, lauter } from '../../../lib/ton/lautstaerke.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
 import { keyframezug } from '../../ziehen/keyframezug.ts';
+import { ZIEHSCHWELLE } from '../../ziehen/zeiger.ts';
 import type { Achse } from '../achse.ts';
 import { BLENDEN, type Blendenfeld, blendeGezogen } from '../geometrie/blenden.ts';
 import { lautstaerkeBei, lautstaerkeText } from '../geometrie/lautstaerke.ts';
@@ -27,17 +28,23 @@ function feldSchreiber(clip: Clip, feld: keyof Clip) {
 /** The status line of a fade: "Ton einblenden: 1,20 s". */
 const blendenText = (feld: Blendenfeld, sekunden: number) => `${BLENDEN[feld].was}: ${dauerSek(sekunden, 2)}`;
 
-/** Makes a fade longer or shorter. */
+/** Makes a fade longer or shorter. A click selects its clip. */
 export function blendenZug({ blick }: Achse, druck: Druck, clip: Clip, feld: Blendenfeld): Zug {
   const anfang = blick.ort(druck);
   const { schreiben, beenden } = feldSchreiber(clip, feld);
+  let bewegt = false;
   return {
     rollt: 'quer',
     bewegen(jetzt) {
+      bewegt ||= Math.abs(jetzt.clientX - druck.clientX) > ZIEHSCHWELLE;
+      if (!bewegt) return;
       const sekunden = blendeGezogen(clip, feld, blick.ort(jetzt).zeit - anfang.zeit);
       schreiben(sekunden, blendenText(feld, sekunden));
     },
-    beenden,
+    beenden() {
+      beenden();
+      if (!bewegt) editorStore.getState().select([clip.id]);
+    },
   };
 }
 
