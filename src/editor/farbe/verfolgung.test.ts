@@ -130,6 +130,17 @@ test('a tracker finds its clip on a timeline that isn’t open, and leaves other
   expect([clipId, anderes, neuer].map((id) => wege.get(id))).toEqual([101, 0, 0]);
 });
 
+test('a window follows its subject also when the clip was stabilised meanwhile, and that is said', async () => {
+  const ende = motivVerfolgen(stand().project.clips[0]!, 0);
+  a.addAsset(medium('ruhig', 'video'));
+  a.patchClip(clipId, { assetId: 'ruhig', stabilOriginal: 'v' });
+  teilen(4);
+  tracker.fertig();
+  await ende;
+  expect(verdeckt()).toEqual([true, true]);
+  expect(stand().statusMessage).toContain('liegt inzwischen anders');
+});
+
 test('a clip that was deleted meanwhile comes back with its window on its subject', async () => {
   const ende = motivVerfolgen(stand().project.clips[0]!, 0);
   a.select([clipId]);

@@ -69,7 +69,11 @@ export async function motivVerfolgen(clip: Clip, nummer: number): Promise<void> 
 }
 
 /** Says what was followed. Who blurs a face must know where it stays bare. */
-function berichten({ knotenId, weg }: Verfolgungsfund, geaendert: readonly Clip[], gesperrte: number): void {
+function berichten(
+  { damals, knotenId, weg }: Verfolgungsfund,
+  geaendert: readonly Clip[],
+  gesperrte: number,
+): void {
   const { project, setStatus, setFehler } = editorStore.getState();
   const offene = geaendert
     .filter((clip) => project.clips.includes(clip))
@@ -91,12 +95,14 @@ function berichten({ knotenId, weg }: Verfolgungsfund, geaendert: readonly Clip[
   const stellen = wege.flatMap(({ clip, verlauf }) =>
     unsichereStellen(verlauf, clipDauer(clip)).map((t) => zeitMinSek(clip.start + t)),
   );
+  const anders = geaendert.some(({ assetId }) => assetId !== damals.assetId);
   const saetze = [
     `Tracker: ${mitWort(weg.length, 'Position', 'Positionen')} verfolgt.`,
     still.length && `Das Fenster steht still ${still.join(' und ')}.`,
     stellen.length &&
       `Das Motiv war nicht immer sicher zu finden. Sieh nach bei ${stellen.slice(0, 5).join(' · ')}${stellen.length > 5 ? ' …' : ''}`,
     gesperrte && 'Auf gesperrten Spuren folgt es dem Motiv nicht.',
+    anders && 'Das Bild liegt inzwischen anders. Sieh nach, ob das Fenster noch deckt.',
   ];
-  (gesperrte ? setFehler : setStatus)(saetze.filter(Boolean).join(' '));
+  (gesperrte || anders ? setFehler : setStatus)(saetze.filter(Boolean).join(' '));
 }

@@ -1,4 +1,4 @@
-import { istSchnittstueck } from '../../lib/clip/abkunft.ts';
+import { gleicheAufnahme, istSchnittstueck } from '../../lib/clip/abkunft.ts';
 import { assetAbdruck, spieltDasselbe } from '../../lib/clip/signatur.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
@@ -26,20 +26,22 @@ export interface Cliplauf<E = unknown> extends Lauf<E> {
 }
 
 /** Why no clip has got a result; empty when nothing about them forbids it. */
-function hindernis(ids: ReadonlySet<string>, assetId: string | null): string {
+function hindernis(ids: ReadonlySet<string>, damals: Clip): string {
   const da = jetzigeZeitachsen(editorStore.getState().project).flatMap(({ clips, tracks }) =>
     clips.flatMap((clip) => (ids.has(clip.id) ? { clip, gesperrt: sperrgrund(tracks, clip) } : [])),
   );
   if (!da.length) return 'Der Clip, auf den sich der Lauf bezog, ist nicht mehr da.';
-  if (!da.some(({ clip }) => clip.assetId === assetId)) return 'Der Clip zeigt inzwischen eine andere Datei.';
+  if (!da.some(({ clip }) => gleicheAufnahme(clip, damals)))
+    return 'Der Clip zeigt inzwischen eine andere Datei.';
   return da.find(({ gesperrt }) => gesperrt)?.gesperrt ?? '';
 }
 
 /** Begins something that takes long and that the user goes on cutting meanwhile, also on another timeline. */
 export function cliplaufBeginnen<E = unknown>(
-  { id, assetId }: Clip,
+  clip: Clip,
   wunsch: Omit<Laufwunsch<E>, 'clipIds' | 'jedeZeitachse'>,
 ): Cliplauf<E> {
+  const { id, assetId } = clip;
   const abdruck = () => assetAbdruck(editorStore.getState().project, assetId);
   const datei = abdruck();
   const lauf = laufBeginnen<E>({
@@ -54,11 +56,11 @@ export function cliplaufBeginnen<E = unknown>(
       if (lauf.gilt() && !spieltDasselbe(datei, abdruck()))
         return lauf.verwerfen(`„${project.assets[assetId ?? '']?.name}" ist inzwischen eine andere Datei.`);
       const geschrieben = lauf.schreiben(() =>
-        clipsUeberall(lauf.clips, (clip) => (clip.assetId === assetId ? aendern(clip) : null)),
+        clipsUeberall(lauf.clips, (jetzt) => (gleicheAufnahme(jetzt, clip) ? aendern(jetzt) : null)),
       );
       if (!geschrieben.ok) return geschrieben;
       const { geaendert, gesperrte } = geschrieben.wert;
-      if (!geaendert.length) return lauf.verwerfen(hindernis(lauf.clips, assetId) || sonst);
+      if (!geaendert.length) return lauf.verwerfen(hindernis(lauf.clips, clip) || sonst);
       return { ok: true, geaendert, gesperrte };
     },
   });
