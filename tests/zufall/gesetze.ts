@@ -1,6 +1,6 @@
 import type { EditorStore } from '../../src/editor/store/store.ts';
 import { gleich } from '../../src/lib/projekt/gleich.ts';
-import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
 import { projektLaden } from '../../src/lib/projektdatei/laden.ts';
 import { zumSpeichern } from '../../src/lib/projektdatei/speichern.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
@@ -26,22 +26,27 @@ type Zeitachse = Pick<Projekt, 'clips' | 'tracks' | 'transitions'>;
 
 const zeitachsen = ({ project }: EditorStore): readonly Zeitachse[] => alleSequenzen(project);
 
-/** Moments without a picture between two others, too short to be meant. */
-function aufblitzen({ clips, tracks }: Zeitachse): number {
+/** Seconds without a picture between two clips, by these. */
+function luecken({ clips, tracks }: Zeitachse): Map<string, number> {
   const bildspuren = new Set(
     tracks.filter(({ kind, hidden }) => kind === 'video' && !hidden).map(({ id }) => id),
   );
   const bilder = clips.filter(
     ({ type, trackId, disabled }) => type === 'media' && !disabled && bildspuren.has(trackId),
   );
-  let ende = Number.POSITIVE_INFINITY;
-  let anzahl = 0;
+  const gefunden = new Map<string, number>();
+  let davor: Clip | undefined;
   for (const clip of bilder.toSorted((a, b) => a.start - b.start)) {
-    if (clip.start > ende + 0.011 && clip.start < ende + AUFBLITZEN) anzahl++;
-    ende = Math.max(clipEnde(clip), Number.isFinite(ende) ? ende : 0);
+    const dauer = davor ? clip.start - clipEnde(davor) : 0;
+    if (dauer > 0.011) gefunden.set(`${davor!.id}|${clip.id}`, dauer);
+    if (!davor || clipEnde(clip) > clipEnde(davor)) davor = clip;
   }
-  return anzahl;
+  return gefunden;
 }
+
+/** Those of them that are too short to be meant. */
+const aufblitzen = (zeitachse: Zeitachse): string[] =>
+  [...luecken(zeitachse)].flatMap(([stelle, dauer]) => (dauer < AUFBLITZEN ? stelle : []));
 
 /** Which recordings play at each second of a file that the film shows. Near a cut, `spiel` seconds don't count. */
 function mitspieler({ clips }: Zeitachse, spiel: number): Map<string, Set<string>> {
@@ -135,9 +140,12 @@ const WENN_NICHT_GEWOLLT = {
   gleichlauf: ({ vorher, nachher }: Schritt) =>
     ausDemTakt(vorher.project) ? null : ausDemTakt(nachher.project),
 
-  /** No new cut shows black. */
-  schwarz: ({ vorher, nachher }: Schritt) =>
-    aufblitzen(nachher.project) > aufblitzen(vorher.project) ? 'zwischen zwei Clips blitzt es schwarz' : null,
+  /** No new cut shows black. A gap that was there before may get shorter. */
+  schwarz({ vorher: { project: vorher }, nachher: { project: nachher } }: Schritt) {
+    const [damals, jetzt] = [aufblitzen(vorher), aufblitzen(nachher)];
+    const neu = jetzt.length > damals.length && jetzt.some((stelle) => !luecken(vorher).has(stelle));
+    return neu ? 'zwischen zwei Clips blitzt es schwarz' : null;
+  },
 
   /** Where the main camera stays, all that played with it stays, too. */
   vollzaehlig({ vorher, nachher }: Schritt) {
