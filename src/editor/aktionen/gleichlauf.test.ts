@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { ausDemTakt, type Drehtag, drehtag } from '../../../tests/zufall/drehtag.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { neuerEditorStore } from '../store/store.ts';
 
 /** A talk as it came from its cameras and microphones, with "Nachrücken", and short ways to do things with it. */
@@ -121,4 +122,16 @@ test.each<[string, Drehtag, (platz: Gespraech) => void]>([
   const platz = gespraech(tag);
   tun(platz);
   expect(ausDemTakt(platz.jetzt().project)).toBeNull();
+});
+
+test('what is too short to stay between two cuts leaves no black', () => {
+  const { jetzt, stuecke, schneiden } = gespraech('zwei Kameras und ein Rekorder');
+  schneiden('kamera2', 10, 20);
+  schneiden('kamera1', 10.025, 20);
+  jetzt().select([stuecke('kamera1')[0]!.id]);
+  jetzt().deleteSelected();
+  jetzt().select([stuecke('kamera1')[0]!.id]);
+  jetzt().deleteSelected(true);
+  const [a, b] = stuecke('kamera2');
+  expect(b!.start).toBeCloseTo(clipEnde(a!), 5);
 });

@@ -1,3 +1,5 @@
+import { SCHNITT_RAND } from '../clip/stuecke.ts';
+import { trimmen } from '../clip/trimmen.ts';
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { gleichesTempo, hatTempoKurve } from '../tempo/zeiten.ts';
@@ -6,6 +8,7 @@ import { ausgewichene } from './ausweichen.ts';
 import { type Begleitung, begleitungSuche } from './begleitung.ts';
 import { gespielteAufnahme } from './bezug.ts';
 import { type Ersatz, filmwechsel } from './filmwechsel.ts';
+import { jeSpur } from './jespur.ts';
 import { markerDanach } from './marker.ts';
 import { spurKuerzel } from './masse.ts';
 import { anKante, imSchwung, MITGEHEN, trifft, versetzt } from './mitgehen.ts';
@@ -136,7 +139,10 @@ export function ersetzen(
     const bleibt = danach[0] === amSchnitt;
     return { clip, art, danach: bleibt ? [clip] : danach.map((stueck) => verschoben(stueck, versatz)) };
   });
-  if (aufruecken) weiterlaufen(projekt, verbleib, begleitung);
+  if (aufruecken) {
+    weiterlaufen(projekt, verbleib, begleitung);
+    naehteSchliessen(projekt, verbleib);
+  }
   zonenVerbinden(verbleib);
   for (const einer of verbleib) einer.danach = imSchwung(einer.danach);
 
@@ -201,6 +207,31 @@ function folgendeBilder(
   const halt = bilder.findIndex((clip, i) => !anliegend(clip, i) || imTakt(clip));
   const folgende = halt < 0 ? bilder : bilder.slice(0, halt);
   return { bilder: new Set(folgende), gehalten: halt === 0 && anliegend(bilder[0]!, 0) };
+}
+
+/**
+ * What was left of a clip beside a cut may have been too short to stand there. The one before it takes that moment, or the one
+ * behind it, so that it isn't black.
+ */
+function naehteSchliessen({ assets }: Projekt, verbleib: readonly Verbleib[]): void {
+  const orte = verbleib.flatMap((einer) =>
+    einer.clip.type === 'media' ? einer.danach.map((stueck, i) => ({ einer, i, stueck })) : [],
+  );
+  for (const reihe of jeSpur(orte, ({ stueck }) => stueck.trackId).values()) {
+    const folge = reihe.toSorted((a, b) => a.stueck.start - b.stueck.start);
+    for (const [n, b] of folge.entries()) {
+      const a = folge[n - 1];
+      if (!a || [a, b].every(({ einer, stueck }) => stueck === einer.clip)) continue;
+      for (const ort of [a, b]) {
+        const luecke = b.stueck.start - clipEnde(a.stueck);
+        if (luecke < BERUEHRUNG || luecke > SCHNITT_RAND || ort.einer.art === 'fest') continue;
+        const medium = assets[ort.stueck.assetId ?? ''];
+        ort.stueck =
+          ort === a ? trimmen(a.stueck, medium, 'right', luecke) : trimmen(b.stueck, medium, 'left', -luecke);
+        ort.einer.danach = ort.einer.danach.with(ort.i, ort.stueck);
+      }
+    }
+  }
 }
 
 /** The zones of a short share their sound piece by piece. */
