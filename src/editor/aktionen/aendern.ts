@@ -10,6 +10,7 @@ import { gleich } from '../../lib/projekt/gleich.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { keyframesLauterText, lauter } from '../../lib/ton/lautstaerke.ts';
+import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
 import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
 import { geformt, type Tempofelder, tempoWechseln } from '../../lib/zeitachse/tempowechsel.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -44,7 +45,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
     const ergebnis = weg.commitVonVorn(
       (projekt) => {
         const jetzt = clipMitId(projekt.clips, clipId);
-        if (!jetzt) return { ...ersetzen(projekt, new Map(), false), gekuerzt: false };
+        if (!jetzt) return { ...ersetzen(projekt, new Map(), false), gekuerzt: false, abgehaengt: [] };
         // Who tries one tempo after another loses nothing by that, here or on other tracks.
         const probe = vorProbe.get(projekt.clips);
         const offen = probe?.clipId === clipId && gleich(probe.danach, zeitachse(projekt));
@@ -69,6 +70,8 @@ export function aenderungsAktionen(weg: Schreibweg) {
       tempoKurve ? 'Tempo nach Kurve.' : `Tempo ${String(speed).replace('.', ',')}×.`,
       ergebnis.gekuerzt &&
         `Der Clip endet jetzt am nächsten${rippleEdit ? '' : '; mit „Nachrücken" macht der Rest des Films Platz'}.`,
+      ergebnis.abgehaengt.length > 0 &&
+        `Nicht im selben Tempo: ${ergebnis.abgehaengt.map(spurKuerzel).join(', ')}.`,
     );
   }
 

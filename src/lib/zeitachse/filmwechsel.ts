@@ -1,3 +1,4 @@
+import { bildspuren } from '../bild/bildspuren.ts';
 import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
@@ -54,24 +55,27 @@ export const anderesTempo = (clip: Clip, neu: Clip): boolean =>
 
 /**
  * Whether the film runs by a clip: it is that clip, or plays in step with it, as with a second camera of the same talk. Where
- * something else lies under the talk the sound beside it tells.
+ * something else lies under the talk the sound beside it tells. What is only heard, or hidden, sets no pace for what is seen.
  */
 export function gibtTaktVor(projekt: Projekt, clip: Clip): boolean {
-  if (filmzeiten(projekt, new Set([clip])).size) return true;
-  const spur = projekt.tracks.find(({ id }) => id === clip.trackId);
-  const aufnahme = projekt.assets[clip.assetId ?? '']?.aufnahme;
-  if (!aufnahme || spur?.kind !== 'video' || spur.hidden || clip.disabled) return false;
-  const spielt = (einer: Clip) => gespielteAufnahme(projekt, einer) === aufnahme;
-  if (!hauptfilm(projekt).some(spielt)) return false;
+  const { clips, assets } = projekt;
+  const spuren = new Set(bildspuren(projekt).map(({ id }) => id));
+  const zuSehen = ({ trackId, type, disabled }: Clip) => spuren.has(trackId) && type === 'media' && !disabled;
   const { start, ende } = clipSpanne(clip);
   const zugleich = (andere: Spanne) => andere.start < ende && start < andere.ende;
-  const daneben = projekt.clips.filter(
-    (einer) => einer !== clip && spielt(einer) && zugleich(clipSpanne(einer)),
-  );
-  const zeiten = filmzeiten(projekt, new Set(daneben));
-  const film = daneben.filter((einer) => zeiten.get(einer)?.some(zugleich));
+  const daneben = clips.filter((einer) => einer !== clip && zugleich(clipSpanne(einer)));
+  const istVideo = ({ assetId }: Clip) => assets[assetId ?? '']?.kind === 'video';
+  if (!zuSehen(clip) && daneben.some((einer) => zuSehen(einer) && istVideo(einer))) return false;
+  if (filmzeiten(projekt, new Set([clip])).size) return true;
+
+  const aufnahme = assets[clip.assetId ?? '']?.aufnahme;
+  const spielt = (einer: Clip) => gespielteAufnahme(projekt, einer) === aufnahme;
+  if (!aufnahme || !zuSehen(clip) || !hauptfilm(projekt).some(spielt)) return false;
+  const seine = daneben.filter(spielt);
+  const zeiten = filmzeiten(projekt, new Set(seine));
+  const film = seine.filter((einer) => zeiten.get(einer)?.some(zugleich));
   const bezug = bezugSuche(projekt);
-  return (film.length ? film : daneben).some((einer) => bezug(einer, clip) !== 'versetzt');
+  return (film.length ? film : seine).some((einer) => bezug(einer, clip) !== 'versetzt');
 }
 
 /**

@@ -2,13 +2,17 @@ import { mitTempo } from '../clip/patchen.ts';
 import { clipAusschnitt } from '../clip/schneiden.ts';
 import { trimmen } from '../clip/trimmen.ts';
 import { felderSetzen } from '../projekt/felder.ts';
-import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
+import { gleichesTempo } from '../tempo/zeiten.ts';
+import { bezugSuche, gespielteAufnahme } from './bezug.ts';
 import { aufBild, bilderWeiter } from './bildraster.ts';
 import { anderesTempo, gibtTaktVor } from './filmwechsel.ts';
 import { freiraum } from './freiraum.ts';
+import { trifft } from './mitgehen.ts';
 import { ersetzen, type Nachgerueckt } from './nachruecken.ts';
+import { clipSpanne } from './zeitkarte.ts';
 
 /** The fields of a clip that say how fast it plays. */
 export type Tempofelder = Pick<Partial<Clip>, 'speed' | 'tempoKurve'>;
@@ -34,6 +38,26 @@ export const geformt = ({ tempoKurve: alt }: Clip, { tempoKurve: neu }: Tempofel
 const altesEnde = ({ out, tempoEnde }: Clip): Sekunden<'datei'> =>
   tempoEnde?.gekuerzt === out ? tempoEnde.out : out;
 
+/** Tracks on which a recording was in step with a clip, and no longer is at its new tempo. */
+function abgehaengte(vorher: Projekt, nachher: Projekt, clip: Clip): Spur[] {
+  const danach = new Map(nachher.clips.map((einer) => [einer.id, einer]));
+  const neu = danach.get(clip.id)!;
+  const bezug = bezugSuche(vorher);
+  const ids = new Set(
+    vorher.clips.flatMap((einer) => {
+      const seiner = danach.get(einer.id);
+      const dabei =
+        seiner &&
+        einer !== clip &&
+        gespielteAufnahme(vorher, einer) === gespielteAufnahme(vorher, clip) &&
+        trifft([clipSpanne(clip)], einer) &&
+        bezug(clip, einer) !== 'versetzt';
+      return dabei && !gleichesTempo(neu, seiner) ? [einer.trackId] : [];
+    }),
+  );
+  return vorher.tracks.filter(({ id }) => ids.has(id));
+}
+
 /**
  * Gives a clip another tempo. With `aufruecken` the rest of the film makes room or closes up; else a slower clip ends where
  * the next one begins, as one always does that isn't the film but lies over it. The tempo after that gives its end back.
@@ -43,7 +67,7 @@ export function tempoWechseln(
   clip: Clip,
   felder: Tempofelder,
   aufruecken: boolean,
-): Nachgerueckt & { gekuerzt: boolean } {
+): Nachgerueckt & { gekuerzt: boolean; abgehaengt: Spur[] } {
   const neu = { ...clip };
   const ganz = geformt(clip, felder) ? {} : { out: altesEnde(clip), tempoEnde: undefined };
   felderSetzen(neu, mitTempo(clip, { ...felder, ...ganz }));
@@ -56,5 +80,6 @@ export function tempoWechseln(
   const ersatz = new Map([
     [clip.id, [rueckt && anderesTempo(clip, stueck) ? bisZumBild(projekt, stueck) : stueck]],
   ]);
-  return { ...ersetzen(projekt, ersatz, rueckt), gekuerzt };
+  const ergebnis = ersetzen(projekt, ersatz, rueckt);
+  return { ...ergebnis, gekuerzt, abgehaengt: rueckt ? [] : abgehaengte(projekt, ergebnis.projekt, clip) };
 }
