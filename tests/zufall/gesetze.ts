@@ -7,6 +7,7 @@ import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../src/lib/tempo/zeiten.ts';
 import { alleSequenzen } from '../../src/lib/zeitachse/sequenzen.ts';
 import { ausDemTakt, istAufnahme } from './drehtag.ts';
+import type { Tat } from './taten.ts';
 
 /** The film before and after a step. */
 export interface Schritt {
@@ -162,9 +163,11 @@ const WENN_NICHT_GEWOLLT = {
 export type Gesetz = keyof typeof WENN_NICHT_GEWOLLT;
 
 /** What a step has broken; null when all is well. */
-export function verstoss(schritt: Schritt, darf: readonly Gesetz[] = []): string | null {
+export function verstoss(schritt: Schritt, { darf = [], sagt }: Pick<Tat, 'darf' | 'sagt'>): string | null {
   // Who has locked a track is told what that costs.
-  const gesagt = schritt.nachher.statusMessage.includes('Nicht mitgerückt, weil gesperrt');
+  const gesagt = ['Nicht mitgerückt, weil gesperrt', ...(sagt ? [sagt] : [])].some((satz) =>
+    schritt.nachher.statusMessage.includes(satz),
+  );
   const geltende = Object.entries(WENN_NICHT_GEWOLLT).filter(
     ([name]) => !gesagt && !darf.includes(name as Gesetz),
   );

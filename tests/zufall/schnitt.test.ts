@@ -17,10 +17,10 @@ const wurf = fc.record({
 
 const wuerfe = fc.array(wurf, { minLength: 1, maxLength: 25, size: 'max' });
 
-test('whatever is done to a talk: it stays in step, nothing overlaps, undo and a file give it back', () => {
-  fc.assert(
-    fc.property(fc.constantFrom(...ALLE_DREHTAGE), wuerfe, (tag, wuerfe) => {
-      expect(spielen(tag, wuerfe)).toBeNull();
+test('whatever is done to a talk: it stays in step, nothing overlaps, undo and a file give it back', async () => {
+  await fc.assert(
+    fc.asyncProperty(fc.constantFrom(...ALLE_DREHTAGE), wuerfe, async (tag, wuerfe) => {
+      expect(await spielen(tag, wuerfe)).toBeNull();
     }),
     { numRuns: Number(ZUFALL), seed: Number(SAAT) },
   );

@@ -26,21 +26,23 @@ function hinUndHer(jetzt: () => EditorStore, vorher: EditorStore): string | null
 }
 
 /** Does one thing after another with a talk. Gives the first fault with the steps that led there; null without one. */
-export function spielen(tag: Drehtag, wuerfe: readonly Wurf[]): string | null {
+export async function spielen(tag: Drehtag, wuerfe: readonly Wurf[]): Promise<string | null> {
   const store = neuerEditorStore();
   const jetzt = store.getState;
   jetzt().loadProject(drehtag(tag), null);
   jetzt().aufnahmenMerken();
   const verlauf: string[] = [];
   for (const wurf of wuerfe) {
+    // What the program has just said stands until its command is over.
+    await null;
     const vorher = jetzt();
-    const { tun, darf } = TATEN[wurf.tat]!;
-    tun(vorher, wurf, jetzt);
+    const tat = TATEN[wurf.tat]!;
+    tat.tun(vorher, wurf, jetzt);
     jetzt().gesteBeenden();
     const nachher = jetzt();
     if (nachher.project === vorher.project) continue;
     verlauf.push(`${wurf.tat} (${wurf.n}, ${wurf.m}, ${wurf.x}): ${nachher.statusMessage}`);
-    const fehler = hinUndHer(jetzt, vorher) ?? verstoss({ vorher, nachher }, darf);
+    const fehler = hinUndHer(jetzt, vorher) ?? verstoss({ vorher, nachher }, tat);
     if (fehler) return [...verlauf, fehler].join('\n');
     // What follows begins well in step again.
     while (jetzt().past.length && ausDemTakt(jetzt().project, GLEICHLAUF / 2)) jetzt().undo();

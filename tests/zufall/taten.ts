@@ -20,6 +20,8 @@ export interface Tat {
   tun(s: EditorStore, wurf: Wurf, jetzt: () => EditorStore): unknown;
   /** What the user decides by it himself. */
   darf?: readonly Gesetz[];
+  /** What the program says when that parts a talk. */
+  sagt?: string;
 }
 
 const eines = <T>(liste: readonly T[], n: number): T | undefined => liste[n % (liste.length || 1)];
@@ -182,12 +184,15 @@ export const TATEN: Record<string, Tat> = {
     },
   },
   nurEigenesTempo: {
-    tun(s, { n, m }, jetzt) {
-      nachruecken(s, false);
+    tun(s, { n, m, x }, jetzt) {
       const clip = eines(s.project.clips, n);
-      if (clip) jetzt().patchClip(clip.id, { speed: eines(TEMPI, m)!, tempoKurve: undefined });
+      if (!clip) return;
+      // What nobody sees takes no film along.
+      nachruecken(s, x < 0.5 && !gezeigt(s).includes(clip));
+      jetzt().patchClip(clip.id, { speed: eines(TEMPI, m)!, tempoKurve: undefined });
     },
-    darf: EIGENES_WORT,
+    darf: ['schwarz', 'vollzaehlig'],
+    sagt: 'Nicht im selben Tempo',
   },
 
   titelDazu: { tun: (s, { x }) => s.addTextClip(null, x * s.duration()) },
