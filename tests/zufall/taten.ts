@@ -186,7 +186,8 @@ export const TATEN: Record<string, Tat> = {
   nurEigenesTempo: {
     tun(s, { n, m, x }, jetzt) {
       const clip = eines(s.project.clips, n);
-      if (!clip) return;
+      // A few frames are over before anybody hears it.
+      if (!clip || clipDauer(clip) < 0.25) return;
       // What nobody sees takes no film along.
       nachruecken(s, x < 0.5 && !gezeigt(s).includes(clip));
       jetzt().patchClip(clip.id, { speed: eines(TEMPI, m)!, tempoKurve: undefined });

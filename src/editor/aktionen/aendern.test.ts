@@ -229,28 +229,32 @@ test('a recorder that never followed a speed curve says nothing twice when that 
     expect(stueck.in).toBeGreaterThanOrEqual(gesagt[i]!.out - 0.05);
 });
 
-test('a song that goes on behind the film changes its tempo alone', () => {
-  const { a, legen, clip, lage, status } = schnittplatz();
-  legen('v1', 0, { out: 4 });
+test.each(['v1', 'a1'])('a song that goes on behind the film on %s changes its tempo alone', (spur) => {
+  const { store, a, legen, clip, lage, status } = schnittplatz();
+  legen(spur, 0, { out: 4 });
   a.addTrack('audio');
-  const lied = legen('a1', 1, { assetId: 'audio' });
+  const dritte = store.getState().project.tracks.at(-1)!.id;
+  const lied = legen(dritte, 1, { assetId: 'audio' });
   a.toggleRipple();
   a.patchClip(lied, { speed: 0.5 });
   expect(clip(lied).speed).toBe(0.5);
   expect(lage()).toEqual([
-    [0, 4, 'v1'],
-    [1, 21, 'a1'],
+    [0, 4, spur],
+    [1, 21, dritte],
   ]);
   expect(status()).toBe('Tempo 0,5×.');
 });
 
 test.each([
-  { nachruecken: false, wer: 'v1', satz: 'Tempo 2×. Nicht im selben Tempo: V2, A1.' },
-  { nachruecken: true, wer: 'a1', satz: 'Tempo 2×. Nicht im selben Tempo: V1, V2.' },
-])('who falls out of step by another tempo of $wer alone is named', ({ nachruecken, wer, satz }) => {
+  { nachruecken: false, wer: 'v1', speed: 2, satz: 'Tempo 2×. Nicht im selben Tempo: V2, A1.' },
+  { nachruecken: true, wer: 'a1', speed: 2, satz: 'Tempo 2×. Nicht im selben Tempo: V1, V2.' },
+  // It reaches under what came after it.
+  { nachruecken: false, wer: 'a2', speed: 0.5, satz: 'Tempo 0,5×. Nicht im selben Tempo: V1, V2, A1.' },
+])('who falls out of step by another tempo of $wer alone is named', ({ nachruecken, wer, speed, satz }) => {
   const { a, legen, status } = schnittplatz();
-  const [v1, , a1] = ['v1', 'v2', 'a1'].map((spur) => legen(spur, 0));
+  const ids = new Map(['v1', 'v2', 'a1'].map((spur) => [spur, legen(spur, 5, { in: 5 })]));
+  ids.set('a2', legen('a2', 0, { out: 4 }));
   if (nachruecken) a.toggleRipple();
-  a.patchClip(wer === 'v1' ? v1! : a1!, { speed: 2 });
+  a.patchClip(ids.get(wer)!, { speed });
   expect(status()).toBe(satz);
 });

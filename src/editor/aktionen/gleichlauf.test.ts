@@ -135,3 +135,13 @@ test('what is too short to stay between two cuts leaves no black', () => {
   const [a, b] = stuecke('kamera2');
   expect(b!.start).toBeCloseTo(clipEnde(a!), 5);
 });
+
+test('what goes along at another tempo plays no more than its file has', () => {
+  const { jetzt, stuecke, aendern } = gespraech('zwei Kameras und ein Rekorder');
+  jetzt().setPlayhead(68);
+  jetzt().trimToPlayhead('links');
+  aendern(stuecke('kamera1')[0], KURVE);
+  jetzt().addClip('schnittbild', 'v2', 63);
+  aendern(stuecke('kamera1')[0], { speed: 1, tempoKurve: [...KURVE.tempoKurve!.slice(0, 2), [1, 1.3]] });
+  expect(stuecke('schnittbild').at(-1)!.out).toBeLessThanOrEqual(6);
+});

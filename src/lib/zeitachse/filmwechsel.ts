@@ -5,7 +5,7 @@ import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { bezugSuche, gespielteAufnahme } from './bezug.ts';
 import { filmzeiten, hauptfilm } from './filmzeit.ts';
 import { musikspuren } from './musikspuren.ts';
-import { belegen, type Spanne } from './platzierung.ts';
+import { BERUEHRUNG, belegen, type Spanne } from './platzierung.ts';
 import { clipSpanne, spanneOhne, type Tempowechsel, type Zuwachs } from './zeitkarte.ts';
 
 /**
@@ -55,27 +55,30 @@ export const anderesTempo = (clip: Clip, neu: Clip): boolean =>
 
 /**
  * Whether the film runs by a clip: it is that clip, or plays in step with it, as with a second camera of the same talk. Where
- * something else lies under the talk the sound beside it tells. What is only heard, or hidden, sets no pace for what is seen.
+ * something else lies under the talk the sound beside it tells. What is only heard, or hidden, sets no pace for others.
  */
 export function gibtTaktVor(projekt: Projekt, clip: Clip): boolean {
   const { clips, assets } = projekt;
   const spuren = new Set(bildspuren(projekt).map(({ id }) => id));
   const zuSehen = ({ trackId, type, disabled }: Clip) => spuren.has(trackId) && type === 'media' && !disabled;
   const { start, ende } = clipSpanne(clip);
-  const zugleich = (andere: Spanne) => andere.start < ende && start < andere.ende;
-  const daneben = clips.filter((einer) => einer !== clip && zugleich(clipSpanne(einer)));
-  const istVideo = ({ assetId }: Clip) => assets[assetId ?? '']?.kind === 'video';
-  if (!zuSehen(clip) && daneben.some((einer) => zuSehen(einer) && istVideo(einer))) return false;
+  const zugleich = (andere: Spanne) => andere.start < ende - BERUEHRUNG && start + BERUEHRUNG < andere.ende;
+  const daneben = clips.filter(
+    (einer) => einer !== clip && einer.type === 'media' && zugleich(clipSpanne(einer)),
+  );
+  const zeiten = filmzeiten(projekt, new Set(daneben));
+  const film = daneben.filter((einer) => zeiten.get(einer)?.some(zugleich));
+  const laeuft = ({ assetId }: Clip) => assets[assetId ?? '']?.kind !== 'image';
+  if (!zuSehen(clip) && film.some(laeuft)) return false;
   if (filmzeiten(projekt, new Set([clip])).size) return true;
 
   const aufnahme = assets[clip.assetId ?? '']?.aufnahme;
   const spielt = (einer: Clip) => gespielteAufnahme(projekt, einer) === aufnahme;
   if (!aufnahme || !zuSehen(clip) || !hauptfilm(projekt).some(spielt)) return false;
-  const seine = daneben.filter(spielt);
-  const zeiten = filmzeiten(projekt, new Set(seine));
-  const film = seine.filter((einer) => zeiten.get(einer)?.some(zugleich));
   const bezug = bezugSuche(projekt);
-  return (film.length ? film : seine).some((einer) => bezug(einer, clip) !== 'versetzt');
+  return (film.some(spielt) ? film : daneben).some(
+    (einer) => spielt(einer) && bezug(einer, clip) !== 'versetzt',
+  );
 }
 
 /**

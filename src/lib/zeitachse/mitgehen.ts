@@ -63,7 +63,12 @@ export function imSchwung(stuecke: readonly Clip[]): readonly Clip[] {
 }
 
 /** A piece of a recording that ran beside a clip and still does in that one's new tempo. */
-function imTempo(stueck: Clip, { vorher, nachher }: Tempowechsel, dauer: number): Clip {
+function imTempo(
+  stueck: Clip,
+  { vorher, nachher }: Tempowechsel,
+  dauer: number,
+  medium: Medium | undefined,
+): Clip {
   const stelle = (zeit: number) => quellPosition(nachher, quellZeitBei(vorher, zeit - vorher.start));
   const mal = hatTempoKurve(vorher) ? 1 : (stueck.speed || 1) / (vorher.speed || 1);
   const neu = { ...stueck };
@@ -79,7 +84,8 @@ function imTempo(stueck: Clip, { vorher, nachher }: Tempowechsel, dauer: number)
     }),
   );
   // The clip may have taken a bit more or less of its file to end with a frame.
-  return { ...neu, out: neu.in + ((neu.out - neu.in) * dauer) / clipDauer(neu) };
+  const out = neu.in + ((neu.out - neu.in) * dauer) / clipDauer(neu);
+  return { ...neu, out: Math.min(out, medium?.duration || out) };
 }
 
 /** What becomes of a clip during which the time of the film changes. */
@@ -119,7 +125,7 @@ export const MITGEHEN: Record<
       const wechsel = tempowechsel.find(({ vorher }) => trifft([clipSpanne(vorher)], stueck));
       const dazu = zuwachs ? dauer - clipDauer(stueck) : 0;
       const neu = wechsel
-        ? imTempo(stueck, wechsel, dauer)
+        ? imTempo(stueck, wechsel, dauer, medium)
         : dazu > 0
           ? verlaengert(stueck, medium, zuwachs!.kante, dazu)
           : gekuerzt(stueck, dauer);

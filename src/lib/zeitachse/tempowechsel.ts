@@ -1,3 +1,4 @@
+import { clipMitId } from '../clip/finden.ts';
 import { mitTempo } from '../clip/patchen.ts';
 import { clipAusschnitt } from '../clip/schneiden.ts';
 import { trimmen } from '../clip/trimmen.ts';
@@ -38,24 +39,26 @@ export const geformt = ({ tempoKurve: alt }: Clip, { tempoKurve: neu }: Tempofel
 const altesEnde = ({ out, tempoEnde }: Clip): Sekunden<'datei'> =>
   tempoEnde?.gekuerzt === out ? tempoEnde.out : out;
 
-/** Tracks on which a recording was in step with a clip, and no longer is at its new tempo. */
+/** Tracks with recordings that are out of step with a clip since it has its new tempo. */
 function abgehaengte(vorher: Projekt, nachher: Projekt, clip: Clip): Spur[] {
-  const danach = new Map(nachher.clips.map((einer) => [einer.id, einer]));
-  const neu = danach.get(clip.id)!;
   const bezug = bezugSuche(vorher);
+  const ausDemTakt = (eines: Clip, anderes: Clip) =>
+    trifft([clipSpanne(eines)], anderes) &&
+    (!gleichesTempo(eines, anderes) || bezug(eines, anderes) === 'versetzt');
+  const alte = new Map(vorher.clips.map((einer) => [einer.id, einer]));
+  const neu = clipMitId(nachher.clips, clip.id)!;
   const ids = new Set(
-    vorher.clips.flatMap((einer) => {
-      const seiner = danach.get(einer.id);
-      const dabei =
-        seiner &&
-        einer !== clip &&
-        gespielteAufnahme(vorher, einer) === gespielteAufnahme(vorher, clip) &&
-        trifft([clipSpanne(clip)], einer) &&
-        bezug(clip, einer) !== 'versetzt';
-      return dabei && !gleichesTempo(neu, seiner) ? [einer.trackId] : [];
-    }),
+    nachher.clips
+      .filter(
+        (einer) =>
+          einer !== neu &&
+          gespielteAufnahme(vorher, einer) === gespielteAufnahme(vorher, clip) &&
+          ausDemTakt(neu, einer) &&
+          !ausDemTakt(clip, alte.get(einer.id) ?? einer),
+      )
+      .map(({ trackId }) => trackId),
   );
-  return vorher.tracks.filter(({ id }) => ids.has(id));
+  return nachher.tracks.filter(({ id }) => ids.has(id));
 }
 
 /**
