@@ -7,6 +7,7 @@ import type {
   Phasenzeiten,
 } from '../../lib/export/nutzlast.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { fehlendeSuchen } from '../medien/fehlende.ts';
 import { schriftenLaden } from '../schriften/titel.ts';
 import type { Exportauftrag } from './schritt.ts';
 import { beilagenZeichnen } from './vorbereitung.ts';
@@ -60,6 +61,8 @@ async function beauftragen<T>(
   } catch (fehler) {
     beenden();
     signal.throwIfAborted();
+    // Perhaps a file has only now gone: then its clips show it.
+    void fehlendeSuchen();
     throw fehler;
   } finally {
     signal.removeEventListener('abort', beenden);

@@ -11,6 +11,7 @@ import type { Medienbefund } from '../aktionen/medien.ts';
 import { editorStore } from '../store/store.ts';
 import { anstehen } from './anstehen.ts';
 import { arbeitAnmelden } from './arbeit.ts';
+import { fehlendMerken } from './fehlendestore.ts';
 import { hochformatZoomKorrigieren } from './hochformat.ts';
 
 /** Something that the host makes of a file for the editor. */
@@ -226,6 +227,9 @@ async function besorgen(
   if (gelungen) eintragen({ id, path, felder });
   if (!nochDa()) return;
   danach?.(medium, felder);
+  // A file that is gone is told as that. Once it is back, all is asked for again.
+  if (!gelungen && !(await bruecke.gibtEs(path).catch(() => false)))
+    return void fuerProjekt(projektMarke, () => fehlendMerken(id));
   if (!worte) return;
   const bisher = kopielosStore.getState().ids;
   if (gelungen) {
@@ -233,8 +237,6 @@ async function besorgen(
       kopielosStore.setState({ ids: new Map([...bisher].filter(([id]) => id !== medium.id)) });
     return melden?.(worte.fertig(medium.name));
   }
-  // A file that is missing is told as that.
-  if (!(await bruecke.gibtEs(medium.path).catch(() => false))) return;
   fuerProjekt(projektMarke, () => {
     kopielosStore.setState(({ ids }) => ({ ids: new Map([...ids, [medium.id, grund]]) }));
     // Told once, not with each new attempt, nor of each file for which there is no room.

@@ -1,4 +1,3 @@
-import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
@@ -10,9 +9,7 @@ import type { Medium } from '../../lib/projekt/typen.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { kopienErneuern, nachPlatzFragen, nochmalAufbereiten } from './aufbereiten.ts';
-
-/** Ids of the open project's files that aren't where it expects them. */
-export const fehlendeStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
+import { fehlendeStore } from './fehlendestore.ts';
 
 /** Looks for every file of the open project and gives those that are gone; null when another one is open by then. */
 export async function fehlendeSuchen(): Promise<string[] | null> {

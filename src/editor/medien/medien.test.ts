@@ -15,7 +15,8 @@ import { kopielosStore, kopienErneuern } from './aufbereiten.ts';
 import { medienBesuch } from './besuch.ts';
 import { dateienEinfuegen } from './einfuegen.ts';
 import { medienEntfernen } from './entfernen.ts';
-import { fehlendeBeobachten, fehlendeStore, fehlendesSuchen } from './fehlende.ts';
+import { fehlendeBeobachten, fehlendesSuchen } from './fehlende.ts';
+import { fehlendeStore } from './fehlendestore.ts';
 import { hochformatZoomKorrigieren } from './hochformat.ts';
 import { veraenderteBeobachten } from './veraenderte.ts';
 
@@ -346,6 +347,27 @@ test('a project names the files that it can’t find, until they are back with t
   expect(fehlendeStore.getState().ids.size).toBe(0);
   expect(stand().project.assets.b).toMatchObject({ strip: ['bild'] });
   expect(stand().statusMessage).toBe('Alle Dateien sind wieder da.');
+  ende();
+  besuchEnde();
+  vi.unstubAllGlobals();
+});
+
+test('a drive that goes while its files are read in is missed, and what was left out is made when it is back', async () => {
+  const fenster = new EventTarget();
+  vi.stubGlobal('window', fenster);
+  const [ende, besuchEnde] = [fehlendeBeobachten(), medienBesuch()];
+  velmo.gibtEs.mockResolvedValue(false);
+  velmo.filmstrip.mockResolvedValueOnce([]);
+  velmo.makeProxy.mockRejectedValueOnce(new Error('Die Datei ist nicht da.'));
+  stand().addAsset(medium('film', 'video', { cacheV: CACHE_FASSUNG }));
+  await ruhe();
+  expect([...fehlendeStore.getState().ids]).toEqual(['film']);
+
+  velmo.gibtEs.mockResolvedValue(true);
+  fenster.dispatchEvent(new Event('focus'));
+  await ruhe();
+  expect(stand().project.assets.film).toMatchObject({ strip: ['bild'], proxy: expect.any(String) });
+  expect(fehlendeStore.getState().ids.size).toBe(0);
   ende();
   besuchEnde();
   vi.unstubAllGlobals();

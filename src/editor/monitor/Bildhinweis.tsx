@@ -4,7 +4,7 @@ import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { vfxStand } from '../../zeichnen/gl/vfxwerk.ts';
 import { kopielosStore } from '../medien/aufbereiten.ts';
-import { fehlendeStore } from '../medien/fehlende.ts';
+import { fehlendeStore } from '../medien/fehlendestore.ts';
 import type { EditorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import type { Medienhinweis } from '../wiedergabe/bildlauf.ts';

@@ -4,7 +4,7 @@ import { clipName } from '../../../lib/clip/name.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { klassen } from '../../../ui/klassen.ts';
-import { fehlendeStore } from '../../medien/fehlende.ts';
+import { fehlendeStore } from '../../medien/fehlendestore.ts';
 import styles from './ClipKachel.module.css';
 
 interface ClipKachelProps {
