@@ -207,16 +207,6 @@ test('a stretch that is sped up takes face and voice of a lesson along at its te
   expect(bildschirm! * fps).toBeCloseTo(Math.round(bildschirm! * fps), 5);
 });
 
-test('who gives one of several recordings another tempo reads which ones keep theirs', () => {
-  const { a, legen, status } = schnittplatz();
-  const [film, ...andere] = ['v1', 'v2', 'a1'].map((spur) => legen(spur, 0));
-  a.addClip('audio', 'a2', 0);
-  a.patchClip(film!, { speed: 2 });
-  expect(status()).toBe('Tempo 2×. Ohne „Nachrücken" im alten Tempo: V2, A1.');
-  for (const id of andere) a.patchClip(id, { speed: 2 });
-  expect(status()).toBe('Tempo 2×.');
-});
-
 test('a recorder that never followed a speed curve says nothing twice when that goes', () => {
   const { store, a, legen } = schnittplatz();
   const film = legen('v1', 0, { in: 2, out: 8 });

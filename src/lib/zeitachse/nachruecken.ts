@@ -32,8 +32,6 @@ export interface Nachgerueckt {
   /** What has become of the film, and the tracks whose recordings did the same. */
   wechsel: keyof typeof MITGEMACHT;
   mitgeschnitten: Spur[];
-  /** Tracks whose recordings were in step with a clip that got another tempo for itself. */
-  imAltenTempo: Spur[];
   /** Tracks with sound that runs on without a cut, and those of them on which somebody speaks. */
   weiterlaufend: Spur[];
   redend: Spur[];
@@ -160,10 +158,6 @@ export function ersetzen(
     const ids = new Set(verbleib.filter(gilt).map(({ clip }) => clip.trackId));
     return tracks.filter(({ id }) => ids.has(id));
   };
-  const bleibtZurueck = ({ clip, art }: Verbleib) =>
-    art === 'fest' &&
-    tempowechsel.some(({ vorher }) => trifft([clipSpanne(vorher)], clip) && gleichesTempo(vorher, clip)) &&
-    begleitung(clip) === 'geschnitten';
   const laeuftWeiter = ({ art }: Verbleib) => art === 'laeuftWeiter' || art === 'weicht';
   const geschnittene = new Set(
     verbleib.flatMap(({ clip, art }) =>
@@ -187,7 +181,6 @@ export function ersetzen(
     },
     zurueck: aufruecken ? zurueckgebliebene(projekt, verbleib, film, tempowechsel.length > 0) : [],
     mitgeschnitten: spurenMit(({ art }) => art === 'geschnitten'),
-    imAltenTempo: aufruecken ? [] : spurenMit(bleibtZurueck),
     wechsel: tempowechsel.length ? 'tempo' : zuwachs ? 'raum' : 'schnitt',
     weiterlaufend: spurenMit(laeuftWeiter),
     redend: spurenMit((einer) => laeuftWeiter(einer) && sollteMit(einer)),
@@ -276,13 +269,12 @@ export const zurueckText = (zurueck: readonly Zurueckgeblieben[]): string =>
 
 /** What the user must hear about a change: which tracks no longer run with the film, and what else it took. */
 export function nachrueckText(ergebnis: Nachgerueckt): string {
-  const { zurueck, mitgeschnitten, imAltenTempo, wechsel, redend, mitgegangen, tonversatz, offen } = ergebnis;
+  const { zurueck, mitgeschnitten, wechsel, redend, mitgegangen, tonversatz, offen } = ergebnis;
   return [
     zurueck.length && `Nicht mitgerückt, weil gesperrt: ${zurueckText(zurueck)}.`,
     offen.length &&
       `Die Lücke auf ${kuerzel(offen)} bleibt, weil dort alles Weitere zum Film daneben gehört.`,
     mitgeschnitten.length && `${MITGEMACHT[wechsel]}: ${kuerzel(mitgeschnitten)}.`,
-    imAltenTempo.length && `Ohne „Nachrücken" im alten Tempo: ${kuerzel(imAltenTempo)}.`,
     tonversatz,
     // That music runs on goes without saying.
     redend.length && `Ungeschnitten läuft weiter: ${kuerzel(redend)}.`,
