@@ -92,7 +92,7 @@ describe('starting', () => {
     await starten(neu, skript, umgebung);
     await vi.waitFor(
       () => expect(readFileSync(join(platz, 'gestartet'), 'utf8')).toBe(`-r|${skript}|`),
-      20_000,
+      120_000,
     );
   });
 

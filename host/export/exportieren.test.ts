@@ -108,7 +108,7 @@ test('a file that vanishes while its film is being written is named', async () =
   const assets = { m: { ...film, path, name: 'Urlaub.mp4' } };
   const clips = Array.from({ length: 20 }, (_, i) => schnitt(4 * i, 0, 4));
   const ende = expect(laufen(clips, assets)).rejects.toThrow('„Urlaub.mp4" lässt sich nicht öffnen');
-  await vi.waitFor(() => expect(readdirSync(dirname(path)).join()).toContain('.velmo-export-'));
+  await expect.poll(() => readdirSync(dirname(path)).join(), { interval: 1 }).toContain('.velmo-export-');
   rmSync(path);
   await ende;
 });

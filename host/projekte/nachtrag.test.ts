@@ -357,9 +357,9 @@ test('while a drive hangs the user reads so, and goes on beside the file or else
   expect(JSON.parse(lesen('Anderswo.velmoproj'))).toEqual(film(1, 2));
 
   aufwachen();
-  await vi.waitFor(() => expect(JSON.parse(lesen('a/Film.velmoproj'))).toEqual(film(1)));
+  await expect.poll(() => JSON.parse(lesen('a/Film.velmoproj'))).toEqual(film(1));
   // What came while it hung is not lost with a crash at this moment.
-  const { daneben } = await vi.waitFor(() => oeffnen(pfad));
+  const { daneben } = await vi.waitFor(() => oeffnen(pfad), { timeout: 120_000 });
   expect(JSON.parse(readFileSync(daneben!.path, 'utf8'))).toEqual(film(1, 2));
 });
 

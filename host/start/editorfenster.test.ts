@@ -24,5 +24,5 @@ it('a crash that nobody can be told of ends the program, or the next start would
   await editorOeffnen(schale, null, async () => true);
   hoerer.get('absturz')?.('Browser beendet', null);
   hoerer.get('geschlossen')?.();
-  await vi.waitFor(() => expect(beenden).toHaveBeenCalledOnce());
+  await expect.poll(() => beenden).toHaveBeenCalledOnce();
 });

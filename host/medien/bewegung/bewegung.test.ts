@@ -1,5 +1,5 @@
 import { copyFileSync, writeFileSync } from 'node:fs';
-import { afterAll, describe, expect, it, vi } from 'vitest';
+import { afterAll, describe, expect, it } from 'vitest';
 import { medienordner } from '../../../tests/testmedien.ts';
 import { stand, wiedergabe } from '../planer.ts';
 import { bewegungJeZone, bewegungsKarte, folgenSpur } from './bewegung.ts';
@@ -95,7 +95,7 @@ describe('Bewegungsmessung', () => {
     const datei = video('spaeter', flaeche);
     wiedergabe(true);
     const messung = bewegungBilder(datei, 0, 0);
-    await vi.waitFor(() => expect(stand()).toMatchObject({ gesamtAktiv: 0, wartend: 1 }));
+    await expect.poll(stand).toMatchObject({ gesamtAktiv: 0, wartend: 1 });
     wiedergabe(false);
     expect((await messung).bilder).toHaveLength(15);
   });

@@ -152,7 +152,7 @@ test("the day's limit holds over five starts, and also for a request that the pr
   await schluessel.einstellen({ budgetTag: bis * 1.05 });
   dienst.antworten = () => {};
   void starten().lauf.laufen(AUFTRAG);
-  await vi.waitFor(() => expect(dienst.gefragt).toHaveLength(1));
+  await expect.poll(() => dienst.gefragt).toHaveLength(1);
   dienst.antworten = mit({ output_text: 'ja', usage: { input_tokens: 10, output_tokens: 5 } });
   for (const _ of [1, 2, 3, 4]) expect(await starten().lauf.laufen(AUFTRAG)).toMatchObject({ art: 'budget' });
   expect(dienst.gefragt).toHaveLength(1);
