@@ -258,3 +258,13 @@ test.each([
   a.patchClip(ids.get(wer)!, { speed });
   expect(status()).toBe(satz);
 });
+
+test('a title or photo at another tempo parts nothing', () => {
+  const { a, legen, status } = schnittplatz();
+  const titel = ['v1', 'v2'].map((spur) => a.addTextClip(spur, 0)!);
+  const fotos = ['v1', 'v2'].map((spur) => legen(spur, 9, { assetId: 'image' }));
+  for (const [id] of [titel, fotos]) {
+    a.patchClip(id!, { speed: 0.5 });
+    expect(status()).toBe('Tempo 0,5×.');
+  }
+});

@@ -41,6 +41,8 @@ const altesEnde = ({ out, tempoEnde }: Clip): Sekunden<'datei'> =>
 
 /** Tracks with recordings that are out of step with a clip since it has its new tempo. */
 function abgehaengte(vorher: Projekt, nachher: Projekt, clip: Clip): Spur[] {
+  // Titles and photos are in step with nothing.
+  if ((vorher.assets[clip.assetId ?? '']?.kind ?? 'image') === 'image') return [];
   const bezug = bezugSuche(vorher);
   const ausDemTakt = (eines: Clip, anderes: Clip) =>
     trifft([clipSpanne(eines)], anderes) &&
