@@ -12,6 +12,8 @@ const DAUER = 120;
 const JE_SEKUNDE = 30;
 /** Seconds by which a recording may be out of step before a mouth looks wrong. */
 export const GLEICHLAUF = 0.06;
+/** Seconds of a frame and what was rounded: nobody sees or hears what is over by then. */
+const EIN_BILD = 0.045;
 
 /** How loud a recording has each of four people, and how many seconds before their talk it began. */
 interface Aufnahme {
@@ -108,7 +110,7 @@ export function ausDemTakt({ clips }: Pick<Projekt, 'clips'>, spiel = GLEICHLAUF
   const folge = [...kanten].sort((a, b) => a - b);
   for (const [i, bis] of folge.entries()) {
     const von = folge[i - 1];
-    if (von === undefined || bis - von < 0.03) continue;
+    if (von === undefined || bis - von < EIN_BILD) continue;
     for (const anteil of [0.1, 0.5, 0.9]) {
       const zeit = von + (bis - von) * anteil;
       const da = aufnahmen.filter((clip) => clip.start <= zeit && clipEnde(clip) > zeit);

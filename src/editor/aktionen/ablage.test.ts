@@ -314,3 +314,19 @@ test('split sound stays sound in a timeline that lacks its track', () => {
   const { clips, tracks } = store.getState().project;
   expect(tracks.find(({ id }) => id === clips[0]!.trackId)?.kind).toBe('audio');
 });
+
+test('a song that is deleted takes only the time along in which nobody speaks beside it', () => {
+  const { store, a, legen, lage } = schnittplatz();
+  a.addAsset(medium('lied', 'audio', { redet: false }));
+  a.addTrack('audio');
+  const dritte = store.getState().project.tracks.at(-1)!.id;
+  const lied = legen('a1', 0, { assetId: 'lied' });
+  legen(dritte, 0, { assetId: 'audio', out: 8 });
+  legen(dritte, 12, { assetId: 'audio', out: 3 });
+  a.select([lied]);
+  a.deleteSelected(true);
+  expect(lage()).toEqual([
+    [0, 8, dritte],
+    [10, 13, dritte],
+  ]);
+});

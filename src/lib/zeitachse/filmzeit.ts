@@ -1,6 +1,7 @@
 import { bildspuren } from '../bild/bildspuren.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
+import { klingtNachRede } from '../ton/rede.ts';
 import { musikspuren } from './musikspuren.ts';
 import { BERUEHRUNG, belegen, type Spanne } from './platzierung.ts';
 import { clipSpanne, spanneOhne } from './zeitkarte.ts';
@@ -32,8 +33,8 @@ function hintergrundspuren({ tracks, clips, assets }: Schnitt): ReadonlySet<stri
 
 /**
  * How much a clip is the film itself, and not something over or beside it; the least number is the most. Videos and
- * photos among them come first, then other stills, titles and mere sound, and of each kind what lies lowest. Null for
- * what has no time of the film: subtitles, music, titles over mere sound, and locked tracks, which stay.
+ * photos among them come first, then other stills, titles, speech and other sound, and of each kind what lies lowest.
+ * Null for what has no time of the film: subtitles, music, titles over mere sound, and locked tracks, which stay.
  */
 function filmrang({ tracks, clips, assets }: Schnitt): (clip: Clip) => number | null {
   const spuren = new Map(tracks.map((spur) => [spur.id, spur]));
@@ -46,11 +47,13 @@ function filmrang({ tracks, clips, assets }: Schnitt): (clip: Clip) => number | 
     const spur = spuren.get(trackId);
     if (!spur || spur.locked || istUntertitel || musik.has(trackId)) return null;
     if (type !== 'media' && !mitBild) return null;
+    const medium = assets[assetId ?? ''];
     const merkmale = [
       disabled || spur.hidden,
+      spur.kind === 'audio' && klingtNachRede(medium) === false,
       spur.kind === 'audio',
       type !== 'media',
-      assets[assetId ?? '']?.kind === 'image' && hintergruende.has(trackId),
+      medium?.kind === 'image' && hintergruende.has(trackId),
     ];
     const stufe = merkmale.indexOf(true);
     return (stufe < 0 ? 0 : merkmale.length - stufe) * 1000 + spur.index;
