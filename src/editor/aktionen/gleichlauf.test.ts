@@ -90,6 +90,21 @@ test.each<[string, Drehtag, (platz: Gespraech) => void]>([
     },
   ],
   [
+    'an edge is pulled out to where all others were moved a frame over it',
+    'zwei Kameras und ein Rekorder',
+    ({ jetzt, stuecke }) => {
+      for (const zeit of [20, 40, 60]) {
+        jetzt().setPlayhead(zeit);
+        jetzt().splitAllAtPlayhead();
+      }
+      const mittlere = (von: number) => jetzt().project.clips.filter(({ start }) => start === von);
+      jetzt().select(mittlere(40).map(({ id }) => id));
+      jetzt().deleteSelected(true);
+      jetzt().moveClips(Object.fromEntries(mittlere(20).map(({ id }) => [id, 20])), 0.035);
+      jetzt().kanteZiehen(stuecke('kamera1').at(-1)!.id, 'left', -4);
+    },
+  ],
+  [
     'a photo over it goes with its gap, while both cameras are switched off',
     'zwei Kameras und ein Rekorder',
     ({ jetzt }) => {

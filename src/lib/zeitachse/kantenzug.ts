@@ -25,6 +25,9 @@ export interface Kantenzug {
 /** Seconds by which the hand may want more than it gets without being told. */
 const UNMERKLICH = 0.001;
 
+/** Seconds for which two recordings must run beside each other before one leads up to the other, and isn't only cut a frame off. */
+const UEBERLEITUNG = 0.1;
+
 /** Whether a clip is the film at one of its edges, and not something over it or beside it. */
 export function istFilmAnKante(projekt: Projekt, clip: Clip, kante: Clipkante): boolean {
   const zeit = kantenzeit(clip, kante);
@@ -59,7 +62,7 @@ function imTaktBis(projekt: Projekt, clip: Clip, kante: Clipkante): number {
   let gedeckt = rand;
   for (const { einer, ab, bis } of aufnahmen) {
     const davor = letzte.get(einer.trackId);
-    const gehtWeiter = davor ? setztFort(davor, einer) : ab < gedeckt - BERUEHRUNG;
+    const gehtWeiter = davor ? setztFort(davor, einer) : ab < gedeckt - UEBERLEITUNG;
     if (!gehtWeiter) return Math.max(0, ab - rand);
     letzte.set(einer.trackId, einer);
     gedeckt = Math.max(gedeckt, bis);

@@ -12,7 +12,14 @@ import { hatTempoKurve, quellPosition, quellZeitBei } from '../tempo/zeiten.ts';
 import type { Begleitung } from './begleitung.ts';
 import type { Filmwechsel } from './filmwechsel.ts';
 import { anzahlVor, BERUEHRUNG, type Spanne } from './platzierung.ts';
-import { clipSpanne, spanneOhne, type Tempowechsel, type Zeitkarte, type Zuwachs } from './zeitkarte.ts';
+import {
+  clipSpanne,
+  hinterKante,
+  spanneOhne,
+  type Tempowechsel,
+  type Zeitkarte,
+  type Zuwachs,
+} from './zeitkarte.ts';
 
 /** Seconds that are left of a title or picture when it is still worth a look. */
 const SEHBAR = 0.2;
@@ -24,8 +31,8 @@ export function trifft(spannen: readonly Spanne[], clip: Clip): boolean {
 }
 
 /** Whether a clip plays beside the one that gets longer at its edge. */
-export function anKante({ clip: gezogener, kante }: Omit<Zuwachs, 'dauer'>, clip: Clip): boolean {
-  const innen = kantenzeit(gezogener, kante) + (kante === 'left' ? BERUEHRUNG : -BERUEHRUNG);
+export function anKante(zuwachs: Omit<Zuwachs, 'dauer'>, clip: Clip): boolean {
+  const innen = hinterKante(zuwachs);
   return clip.start < innen && clipEnde(clip) > innen;
 }
 

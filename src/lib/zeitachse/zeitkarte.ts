@@ -34,11 +34,15 @@ function verzug({ vorher, nachher }: Tempowechsel, zeit: number): number {
   return nachher.start + quelleZuClipZeit(nachher, quelle) - zeit;
 }
 
+/** Seconds by which others may be cut beside an edge and still end or begin with it: a frame, and what was rounded. */
+const BILDSPIEL = 0.045;
+
+/** A time just inside the clip that gets longer. */
+export const hinterKante = ({ clip, kante }: Omit<Zuwachs, 'dauer'>): number =>
+  kantenzeit(clip, kante) + (kante === 'left' ? BILDSPIEL : -BILDSPIEL);
+
 /** By how much a moment comes later then: what ends at the end of such a clip still does, and what begins with it. */
-function gewinn({ clip, kante, dauer }: Zuwachs, zeit: number): number {
-  const ab = kantenzeit(clip, kante) + (kante === 'left' ? BERUEHRUNG : -BERUEHRUNG);
-  return zeit >= ab ? dauer : 0;
-}
+const gewinn = (zuwachs: Zuwachs, zeit: number): number => (zeit >= hinterKante(zuwachs) ? zuwachs.dauer : 0);
 
 /**
  * Where the film's times go when it loses some stretches, which are in order, some of its clips change their tempo, and it
