@@ -235,6 +235,20 @@ test('pasted clips keep their distance and go up where their track is taken', ()
   expect(store.getState().playhead).toBe(6);
 });
 
+test('two cameras that are pasted over others stay on one track each, and the upper one above', () => {
+  const { a, legen, store } = schnittplatz();
+  const oben = [0, 1].map((start) => legen('v2', start, { in: 4, out: 5 }));
+  const unten = [0, 2].map((start) => legen('v1', start, { out: 2 }));
+  a.select([...oben, ...unten, legen('v2', 2, { in: 4, out: 6 })]);
+  a.copySelected();
+  a.setPlayhead(1);
+  a.pasteAtPlayhead();
+  const { tracks, clips } = store.getState().project;
+  const spuren = tracks.filter(({ kind }) => kind === 'video').toSorted((x, y) => x.index - y.index);
+  const kameras = spuren.map(({ id }) => new Set(clips.flatMap((c) => (c.trackId === id ? c.in : []))));
+  expect(kameras).toEqual([new Set([0]), new Set([4]), new Set([0]), new Set([4])]);
+});
+
 test('another project takes the copied clips whose media it knows, and hears about the others', () => {
   const { store, a, legen, status } = schnittplatz();
   const titel = a.addTextClip('v2', 4);

@@ -1,7 +1,7 @@
 import { duplikate } from '../../lib/clip/duplizieren.ts';
 import { einfuegen } from '../../lib/clip/einfuegen.ts';
 import { clipsMitIds, mitNeuenClips } from '../../lib/clip/patchen.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Clip, Spur } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { type Ersatz, filmwechsel } from '../../lib/zeitachse/filmwechsel.ts';
 import { ersetzen, type Nachgerueckt } from '../../lib/zeitachse/nachruecken.ts';
@@ -16,8 +16,8 @@ export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitR
   /** The clips before the last deletion that left a gap between them, and those since then. */
   let luecke: { davor: Clip[]; ersatz: Ersatz; clips: readonly Clip[] } | null = null;
 
-  /** Copied clips from sound tracks: a video's split sound must not come back as a picture where that track is missing. */
-  let vonTonspur: ReadonlySet<string> = new Set();
+  /** The tracks of the copied clips. Another timeline may lack them, and split sound must not become a picture there. */
+  let herkunft: ReadonlyMap<string, Spur> = new Map();
 
   function entfernen(clips: readonly Clip[], aufruecken: boolean): Nachgerueckt {
     const davor = lesen().project;
@@ -62,8 +62,8 @@ export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitR
         melden(ausschneiden && rest ? `${rest}.` : 'Nichts ausgewählt.');
         return;
       }
-      const tonspuren = new Set(project.tracks.filter(({ kind }) => kind === 'audio').map(({ id }) => id));
-      vonTonspur = new Set(clips.filter(({ trackId }) => tonspuren.has(trackId)).map(({ id }) => id));
+      const spuren = new Map(project.tracks.map((spur) => [spur.id, spur]));
+      herkunft = new Map(clips.map(({ id, trackId }) => [id, spuren.get(trackId)!]));
       setzen({ clipboard: clips });
       if (ausschneiden) entfernen(clips, false);
       const teile = [
@@ -81,7 +81,7 @@ export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitR
         return;
       }
       const { clips, ausgewichen, ohneMedium } = commitRegel((projekt) =>
-        einfuegen(projekt, clipboard, playhead, vonTonspur),
+        einfuegen(projekt, clipboard, playhead, herkunft),
       );
       if (!clips.length) {
         melden('Nichts eingefügt: Die Medien dieser Clips fehlen in diesem Projekt.');
