@@ -59,6 +59,7 @@ async function aufKarte(auftrag: Farbangaben): Promise<Buffer> {
           ...stufe,
           innen: wuerfel(stufe.innen) as never,
           aussen: wuerfel(stufe.aussen) as never,
+          auswahl: wuerfel(stufe.auswahl) as never,
         })),
       });
       stift.reset();
@@ -80,10 +81,11 @@ const text = (wuerfel: Farbwuerfel | null) => wuerfel && Buffer.from(wuerfel.buf
 const verpackt = ({ eingang, stufen, ...rest }: Farbangaben) => ({
   ...rest,
   eingang: text(eingang),
-  stufen: stufen.map(({ innen, aussen, ...stufe }) => ({
+  stufen: stufen.map(({ innen, aussen, auswahl, ...stufe }) => ({
     ...stufe,
     innen: text(innen),
     aussen: text(aussen),
+    auswahl: text(auswahl),
   })),
 });
 
@@ -107,6 +109,7 @@ const NICHTS: Farbangaben = { eingang: null, stufen: [], zeit: 0, chroma: null }
 const nurFarbe = (innen: Farbwuerfel) => ({
   innen,
   aussen: null,
+  auswahl: null,
   weich: 0,
   schaerfe: 0,
   md: 0,
@@ -130,6 +133,7 @@ test('a random cube gives the same colours on the graphics card, on the processo
   expect(abstaende(grafik, film).groesster).toBeLessThanOrEqual(2);
 });
 
+const BLAU = { an: true, farbton: 0.6, breite: 0.3 };
 const FENSTER = { an: true, x: 0.4, y: 0.5, b: 0.5, h: 0.6, drehung: 30 };
 test.each<[string, GradeWerte]>([
   ['a window', { sat: 0, fenster: FENSTER }],
@@ -137,13 +141,12 @@ test.each<[string, GradeWerte]>([
     'the outside of a rectangle',
     { gain: { m: 0.4 }, fenster: { ...FENSTER, form: 'rechteck', invert: true, weich: 0 } },
   ],
-  [
-    'a window or a selection',
-    { sat: 0, fenster: FENSTER, maskeVerbund: 'oder', qualifier: { an: true, farbton: 0.6, breite: 0.3 } },
-  ],
+  ['a window or a selection', { sat: 0, fenster: FENSTER, maskeVerbund: 'oder', qualifier: BLAU }],
   ['softening', { weich: 1 }],
   ['a little softening in a window', { weich: 0.4, fenster: { ...FENSTER, b: 1, h: 1 } }],
   ['sharpening and midtone detail', { schaerfe: 0.8, md: -0.7, gamma: { m: 0.1 } }],
+  ['softening of one colour', { weich: 1, md: -0.5, gamma: { m: 0.1 }, qualifier: BLAU }],
+  ['the same in a window', { weich: 1, sat: 0.5, qualifier: BLAU, fenster: FENSTER }],
 ])('both compute alike: %s', async (_, grade) => {
   const auftrag = { ...NICHTS, stufen: korrekturBei({ grade }, 0) };
   const prozessor = aufProzessor(auftrag);
@@ -261,7 +264,7 @@ test('colours go on when the system takes the graphics card away', async () => {
     stift.fillRect(0, 0, 300, 150);
     // Red and green change places.
     const innen = Float32Array.of(0, 0, 0, 0, 1, 0, 1, 0, 0, 1, 1, 0, 0, 0, 1, 0, 1, 1, 1, 0, 1, 1, 1, 1);
-    const stufe = { innen, aussen: null, weich: 0, schaerfe: 0, md: 0, fenster: null };
+    const stufe = { innen, aussen: null, auswahl: null, weich: 0, schaerfe: 0, md: 0, fenster: null };
     const auftrag = { eingang: null, stufen: [stufe], zeit: 0, chroma: null };
     const karte = bildGlRoh()!;
     const flaeche = karte(stift.canvas, auftrag) as OffscreenCanvas;

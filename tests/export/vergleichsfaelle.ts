@@ -95,6 +95,8 @@ const BEWEGTE_MASKE = {
   ],
 };
 
+const RUHIG = { ...FENSTER, verlauf: [] };
+
 /** Everything that the monitor can draw, a second each. */
 export const FAELLE: Fall[] = [
   fall('plain', clip('film')),
@@ -105,6 +107,25 @@ export const FAELLE: Fall[] = [
   fall('graded', clip('film', { grade: GRADE })),
   fall('graded in several steps', clip('film', { grade: GRADE, gradeKnoten: [KNOTEN] })),
   fall('softened, sharpened', clip('film', { grade: { weich: 0.4, md: 0.5 }, gradeKnoten: [SCHARF] })),
+  fall(
+    'one colour softened',
+    clip('film', {
+      grade: { weich: 0.8, md: -0.6, sat: 1.3, qualifier: { an: true, farbton: 0.6, breite: 0.3 } },
+    }),
+  ),
+  fall(
+    'one colour softened, then all, in a window of a log recording',
+    clip('log', {
+      farbKf: [
+        {
+          t: 0.2,
+          grade: { weich: 0.8, qualifier: { an: true, farbton: 0.1 }, fenster: RUHIG },
+          gradeKnoten: [],
+        },
+        { t: 0.8, grade: { weich: 0.8, fenster: RUHIG }, gradeKnoten: [] },
+      ],
+    }),
+  ),
   fall(
     'a window that moves over a cropped picture',
     clip('film', {
@@ -123,7 +144,7 @@ export const FAELLE: Fall[] = [
       out: 2 * DAUER,
       farbKf: [
         { t: 0.2, grade: { sat: 0 }, gradeKnoten: [] },
-        { t: 0.8, grade: { look: 'cyberpunk', fenster: { ...FENSTER, verlauf: [] } }, gradeKnoten: [KNOTEN] },
+        { t: 0.8, grade: { look: 'cyberpunk', fenster: RUHIG }, gradeKnoten: [KNOTEN] },
       ],
     }),
   ),

@@ -52,13 +52,13 @@ function tabelle(lauf: Filmlauf, wuerfel: Farbwuerfel): string {
 
 const zahl = (wert: number) => String(Math.round(wert * 10_000) / 10_000 + 0);
 
-/** Gives a picture the colours of one stage, inside its window or outside. */
+/** Gives a picture the colours of one stage, inside its window or outside, or tells by them what that blurs. */
 export function faerben(
   lauf: Filmlauf,
   marke: string,
   abschnitte: readonly Farbabschnitt[],
   stufe: number,
-  seite: 'innen' | 'aussen',
+  seite: 'innen' | 'aussen' | 'auswahl',
 ): string {
   const { graph } = lauf;
   // Half a frame before its time, so that no rounding touches it.

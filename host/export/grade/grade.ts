@@ -21,6 +21,7 @@ export async function gradeAnwenden(
   kamera?: Quellfarbe,
 ): Promise<string> {
   const { clip, von } = auftritt;
+  const { graph } = lauf;
   const frames = jeFrame(lauf, auftritt, (u) => u);
   const zeiten = gradeBewegt(clip) ? frames : frames.slice(0, 1);
   const plaene = zeiten.map((zeit) => korrekturplanBei(clip, zeit));
@@ -31,15 +32,21 @@ export async function gradeAnwenden(
   for (const [i, plan] of plaene[0]!.entries()) {
     const staende = plaene.map((einer, k) => ({ fenster: einer[i]!.fenster, zeit: zeiten[k]! }));
     const maske = await fensterbilder(lauf, staende, mass, von);
-    const innen = (quelle: string) =>
-      unschaerfe(lauf.graph, faerben(lauf, quelle, abschnitte, i, 'innen'), plan, grund);
+    const innen = (quelle: string) => {
+      if (!abschnitte[0]!.a[i]!.auswahl)
+        return unschaerfe(graph, faerben(lauf, quelle, abschnitte, i, 'innen'), plan, grund);
+      const [farben, auswahl] = graph.kopien(quelle, 2);
+      const [scharf, weich] = graph.kopien(faerben(lauf, farben, abschnitte, i, 'innen'), 2);
+      const gewicht = faerben(lauf, auswahl, abschnitte, i, 'auswahl');
+      return graph.kette([scharf, unschaerfe(graph, weich, plan, grund), gewicht], 'maskedmerge=planes=7');
+    };
     if (!maske) {
       bild = innen(bild);
       continue;
     }
-    const [unten, oben] = lauf.graph.kopien(bild, 2);
+    const [unten, oben] = graph.kopien(bild, 2);
     const aussen = faerben(lauf, unten, abschnitte, i, 'aussen');
-    bild = lauf.graph.kette([aussen, innen(oben), maske], 'maskedmerge=planes=7');
+    bild = graph.kette([aussen, innen(oben), maske], 'maskedmerge=planes=7');
   }
   return bild;
 }

@@ -7,6 +7,7 @@ import { fensterMaske, fensterVoll } from './fenster.ts';
 import { gradeFunktion, gradeKette } from './kette.ts';
 import { type Farbweg, farbwegBei, gradeWirkt, korrekturBei, liestKamera } from './korrektur.ts';
 import { pfadAbVerschieben } from './pfad.ts';
+import { farbenRechnen } from './prozessor.ts';
 import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
 
 const knoten = (werte: GradeWerte): Farbknoten => ({
@@ -46,6 +47,29 @@ test('a window and a selection act together as they are joined', () => {
   ]);
   expect([stufe('und').aussen, stufe('abziehen').aussen].every((wuerfel) => wuerfel === null)).toBe(true);
   expect(rot(stufe('oder').aussen)).toBe(false);
+});
+
+test('softer skin leaves everything of another colour as sharp as it was', () => {
+  const qualifier = { an: true, farbton: 0, breite: 0.2 };
+  const [breite, hoehe] = [256, 8];
+  // Stripes of skin and of a darker skin on the left, of blue and of black on the right.
+  const farben = [
+    [220, 110, 90],
+    [140, 50, 40],
+    [30, 60, 220],
+    [0, 0, 0],
+  ];
+  const streifen = (i: number) => farben[2 * Number(i >= breite / 2) + ((i >> 1) % 2)]!;
+  const bild = Uint8ClampedArray.from({ length: 4 * breite * hoehe }, (_, i) =>
+    i % 4 === 3 ? 255 : streifen((i >> 2) % breite)[i % 4]!,
+  );
+  const weich = bild.slice();
+  const stufen = korrekturBei({ grade: { weich: 1, qualifier } }, 0);
+  farbenRechnen(weich, breite, hoehe, { eingang: null, stufen, zeit: 0, chroma: null });
+  const anders = (x: number) =>
+    Math.abs(weich[4 * x]! - bild[4 * x]!) + Math.abs(weich[4 * x + 2]! - bild[4 * x + 2]!);
+  expect(anders(10)).toBeGreaterThan(10);
+  expect(Math.max(...[130, 136, 141, 200].map(anders))).toBeLessThan(3);
 });
 
 test.each<[string, GradeWerte]>([

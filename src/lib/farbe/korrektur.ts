@@ -24,16 +24,20 @@ export interface Korrekturplan extends Unschaerfe {
   kette: GradeWerte[];
   /** Steps that the whole picture gets beforehand. */
   aussen: GradeWerte[];
+  /** The step that chooses the colours which are blurred and sharpened; null when that are all. */
+  auswahl: GradeWerte | null;
   fenster: VollesFenster | null;
 }
 
 /** One stage, ready to be drawn. A missing cube leaves the colours as they are. */
-export interface Korrekturstufe extends Omit<Korrekturplan, 'kette' | 'aussen'> {
+export interface Korrekturstufe extends Omit<Korrekturplan, 'kette' | 'aussen' | 'auswahl'> {
   innen: Farbwuerfel | null;
   aussen: Farbwuerfel | null;
+  /** Makes a colour the whiter the more it is blurred and sharpened. */
+  auswahl: Farbwuerfel | null;
 }
 
-const NUR_FARBE = { weich: 0, schaerfe: 0, md: 0, fenster: null };
+const NUR_FARBE = { weich: 0, schaerfe: 0, md: 0, auswahl: null, fenster: null };
 
 function raeumlicherPlan(werte: GradeWerte): Korrekturplan {
   const { innen, aussen } = fensterTeilen(werte);
@@ -41,6 +45,7 @@ function raeumlicherPlan(werte: GradeWerte): Korrekturplan {
   return {
     kette: [innen],
     aussen: aussen ? [aussen] : [],
+    auswahl: gradeVoll(innen).qualifier.an ? innen : null,
     weich,
     schaerfe,
     md,
@@ -133,21 +138,31 @@ export function korrekturBei(clip: Farbclip, zeit: Sekunden<'clip'>, kamera?: Qu
   const davor = kamera && kameravorstufe(kamera);
   const erste = kamera ? lesestufe(clip) : -1;
   const wuerfel = (kette: GradeWerte[], i: number) => wuerfelOderNull(kette, i === erste ? davor : undefined);
+  const auswahlwuerfel = (werte: GradeWerte, i: number) =>
+    wuerfelFuer(werte, true, i === erste ? davor : undefined);
   const mischung = hatFarbKf(clip) ? mischungBei(clip.farbKf!, zeit) : null;
   if (!mischung)
-    return plaene.map(({ kette, aussen, ...rest }, i) => ({
+    return plaene.map(({ kette, aussen, auswahl, ...rest }, i) => ({
       ...rest,
       innen: wuerfel(kette, i),
       aussen: rest.fenster && wuerfel(aussen, i),
+      auswahl: auswahl && istUnscharf(rest) ? auswahlwuerfel(auswahl, i) : null,
     }));
   const { a, b, anteil } = mischung;
   const [von, bis] = [a, b].map((kf) => planen(kf, aufbauFuer(clip)));
+  const waehltJe = (i: number) => clip.farbKf!.some((kf) => planen(kf, aufbauFuer(clip))[i]!.auswahl);
   return plaene.map(({ kette: _, ...rest }, i) => {
-    const gemischt = (art: 'kette' | 'aussen') => {
-      const erster = wuerfel(von![i]![art], i);
-      return anteil > 0 ? zwischen(erster, wuerfel(bis![i]![art], i), anteil) : erster;
+    const gemischt = (wuerfelVon: (plan: Korrekturplan) => Farbwuerfel | null) => {
+      const erster = wuerfelVon(von![i]!);
+      return anteil > 0 ? zwischen(erster, wuerfelVon(bis![i]!), anteil) : erster;
     };
-    return { ...rest, innen: gemischt('kette'), aussen: gemischt('aussen') };
+    return {
+      ...rest,
+      innen: gemischt(({ kette }) => wuerfel(kette, i)),
+      aussen: gemischt(({ aussen }) => wuerfel(aussen, i)),
+      auswahl:
+        istUnscharf(rest) && waehltJe(i) ? gemischt(({ auswahl }) => auswahlwuerfel(auswahl ?? {}, i)) : null,
+    };
   });
 }
 

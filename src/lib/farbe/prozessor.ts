@@ -49,6 +49,18 @@ function raeumlichAnwenden(
     detailHeben(pixel, unscharf(detailRadius(breite)), (l) => 4 * l * (1 - l) * md);
 }
 
+/** Lays the colours of another picture over one; `gewicht` tells how much of them the pixel gets that begins at a place. */
+function ueberlegen(
+  pixel: Uint8ClampedArray,
+  anderes: Uint8ClampedArray,
+  gewicht: (stelle: number) => number,
+): void {
+  for (let i = 0; i < pixel.length; i += 4) {
+    const anteil = gewicht(i);
+    for (let k = i; k < i + 3; k++) pixel[k]! += (anderes[k]! - pixel[k]!) * anteil;
+  }
+}
+
 function stufeAnwenden(
   pixel: Uint8ClampedArray,
   breite: number,
@@ -57,13 +69,17 @@ function stufeAnwenden(
   zeit: number,
 ): void {
   const innen = stufe.fenster ? pixel.slice() : pixel;
+  const auswahl = stufe.auswahl && innen.slice();
+  if (auswahl) wuerfelAufBild(auswahl, stufe.auswahl!);
   if (stufe.innen) wuerfelAufBild(innen, stufe.innen);
+  const scharf = auswahl && innen.slice();
   raeumlichAnwenden(innen, breite, hoehe, stufe);
+  if (scharf) ueberlegen(scharf, innen, (i) => auswahl[i]! / 255);
+  if (scharf) innen.set(scharf);
   if (!stufe.fenster) return;
   if (stufe.aussen) wuerfelAufBild(pixel, stufe.aussen);
   const gewicht = fensterMaske(stufe.fenster, breite, hoehe, zeit);
-  for (let i = 0; i < pixel.length; i += 4)
-    for (let k = i; k < i + 3; k++) pixel[k]! += (innen[k]! - pixel[k]!) * gewicht[i / 4]!;
+  ueberlegen(pixel, innen, (i) => gewicht[i / 4]!);
 }
 
 /** Computes the colours of a picture (RGBA) on the processor, in place. */

@@ -39,8 +39,8 @@ export const baueWuerfel = (kette: Kette, n = WUERFEL_N, nurAuswahl = false): Fa
   wuerfelAus(gradeFunktion(kette, nurAuswahl), n);
 
 /** Only at its end are colours cut off at white: the steps can bring back what lies beyond it. */
-function wuerfelNach({ funktion }: Vorstufe, kette: Kette): Farbwuerfel {
-  const grade = gradeFunktion(kette, false, Number.POSITIVE_INFINITY);
+function wuerfelNach({ funktion }: Vorstufe, kette: Kette, nurAuswahl: boolean): Farbwuerfel {
+  const grade = gradeFunktion(kette, nurAuswahl, Number.POSITIVE_INFINITY);
   return wuerfelAus((...farbe) => jeKanal(grade(...funktion(...farbe)), anteil));
 }
 
@@ -66,7 +66,7 @@ export function wuerfelFuer(kette: Kette, nurAuswahl = false, davor?: Vorstufe):
   const name = (nurAuswahl ? 'M' : '') + (davor?.name ?? '') + JSON.stringify(werte);
   const bekannter = speicher.get(name);
   if (bekannter) return bekannter;
-  const neuer = davor ? wuerfelNach(davor, kette) : baueWuerfel(kette, WUERFEL_N, nurAuswahl);
+  const neuer = davor ? wuerfelNach(davor, kette, nurAuswahl) : baueWuerfel(kette, WUERFEL_N, nurAuswahl);
   if (speicher.size > SPEICHER_HOECHSTENS) speicher.clear();
   speicher.set(name, neuer);
   return neuer;

@@ -69,7 +69,8 @@ function ergebnis(rechner: Farbrechner, bild: HTMLCanvasElement, auftrag: Farban
 /** Compares the card with the processor in every kind of step. */
 function glSelbsttest(karte: Farbrechner): boolean {
   const farbe = { gamma: { m: 0.2, b: -0.3 }, sat: 1.4 };
-  const alles = { ...farbe, weich: 0.5, schaerfe: 0.5, md: 0.5, fenster: { an: true } };
+  const raum = { weich: 0.5, schaerfe: 0.5, md: 0.5, fenster: { an: true } };
+  const alles = { ...farbe, ...raum, qualifier: { an: true } };
   const bild = probebild(16, 16);
   const auftrag = {
     eingang: baueWuerfel(farbe, 17),

@@ -69,6 +69,11 @@ const WEICH = `${KOPF}
 uniform sampler2D unscharf;
 void main() { ausgabe = gefaerbt(texture(bild, ort), klar(texture(unscharf, ort))); }`;
 
+/** Lays a picture over another one wherever a third is white. */
+const AUSWAHL = `${KOPF}
+uniform sampler2D oben, auswahl;
+void main() { ausgabe = mix(texture(bild, ort), texture(oben, ort), klar(texture(auswahl, ort)).r); }`;
+
 /** Lays a corrected picture over the one before, as far as the window reaches. */
 const FENSTER = `${KOPF}
 uniform sampler2D innen;
@@ -161,6 +166,16 @@ export function farbenAufKarte(
     return neues;
   };
 
+  /** The colours of a stage, and what it blurs and sharpens. */
+  const gerechnet = (vorher: WebGLTexture, stufe: Korrekturstufe, weiter: Reihe) => {
+    const [programm, werte] = durch(stufe.innen ? [stufe.innen] : []);
+    const bild = weiter(programm, { bild: vorher, ...werte });
+    if (!stufe.auswahl) return raeumlich(bild, stufe, weiter);
+    const [waehlen, tabelle] = durch([stufe.auswahl]);
+    const auswahl = schritt('auswahl', waehlen, { bild: vorher, ...tabelle });
+    return weiter(AUSWAHL, { bild, oben: raeumlich(bild, stufe, reihe('oben')), auswahl });
+  };
+
   const haupt = reihe('bild');
   let bild = rechner.textur('farbe', quelle);
   // Cubes that follow each other directly are looked up in one go.
@@ -175,14 +190,16 @@ export function farbenAufKarte(
   for (const stufe of stufen) {
     const { innen, aussen, fenster } = stufe;
     if (!fenster) {
+      if (stufe.auswahl) {
+        bild = gerechnet(gefaerbt(), stufe, haupt);
+        continue;
+      }
       if (innen) offen.push(innen);
       if (istUnscharf(stufe)) bild = raeumlich(gefaerbt(), stufe, haupt);
       continue;
     }
     const vorher = gefaerbt();
-    const drinnen = reihe('innen');
-    const [programm, werte] = durch(innen ? [innen] : []);
-    const fertig = raeumlich(drinnen(programm, { bild: vorher, ...werte }), stufe, drinnen);
+    const fertig = gerechnet(vorher, stufe, reihe('innen'));
     if (aussen) offen.push(aussen);
     bild = haupt(FENSTER, {
       bild: gefaerbt(),
