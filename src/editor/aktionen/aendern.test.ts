@@ -268,3 +268,16 @@ test('a title or photo at another tempo parts nothing', () => {
     expect(status()).toBe('Tempo 0,5×.');
   }
 });
+
+test('pictures that touch over a film still do when that gets slower', () => {
+  const { a, legen, lage } = schnittplatz();
+  const film = legen('v1', 0);
+  for (const start of [2, 4]) legen('v2', start, { assetId: 'image', out: 2 });
+  a.toggleRipple();
+  a.patchClip(film, { speed: 0.5 });
+  expect(lage()).toEqual([
+    [0, 20, 'v1'],
+    [4, 8, 'v2'],
+    [8, 12, 'v2'],
+  ]);
+});

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
 import { ausDemTakt, drehtag } from '../../../tests/zufall/drehtag.ts';
 import type { Clipkante } from '../../lib/clip/trimmen.ts';
 import { clipEnde } from '../../lib/tempo/dauer.ts';
@@ -191,4 +191,46 @@ test('pictures over a film and songs make room among themselves', () => {
     ],
   });
   expect(clip(erstes!).out).toBe(3);
+});
+
+test.each([
+  { was: 'of one frame', felder: {} },
+  {
+    was: 'with a steep speed curve',
+    felder: {
+      tempoKurve: [
+        [0, 1],
+        [0.3, 4],
+        [1, 1],
+      ] as [number, number][],
+    },
+  },
+])('a clip $was makes room when its beginning is pulled out', ({ felder }) => {
+  const { a, legen, clip, lage } = schnittplatz();
+  legen('v1', 0, { out: 4 });
+  const kurz = legen('v1', 4, { in: 5, out: 5.04, ...felder });
+  const letzter = legen('v1', clipEnde(clip(kurz)), { in: 6 });
+  a.toggleRipple();
+  a.kanteZiehen(kurz, 'left', -3);
+  expect(clip(kurz).start).toBe(4);
+  expect(clip(letzter).start).toBeCloseTo(clipEnde(clip(kurz)), 2);
+  expect(lage().at(-1)![0]).toBeCloseTo(7.04, 1);
+});
+
+test('a picture over the film whose beginning is pulled in leaves its gap there, when the next one can’t follow', () => {
+  const { a, legen, lage, clip } = schnittplatz();
+  a.addAsset(medium('stumm', 'video', { hasAudio: false }));
+  legen('v1', 0, { out: 5 });
+  const bild = legen('v2', 2, { assetId: 'stumm', out: 4 });
+  // It is the film itself.
+  legen('v2', 6, { assetId: 'stumm', out: 3 });
+  a.toggleRipple();
+  const vorher = clip(bild);
+  a.trimClip(bild, 'left', 0.2);
+  a.trimmenBeenden(vorher, 'left');
+  expect(lage()).toEqual([
+    [0, 5, 'v1'],
+    [2.2, 6, 'v2'],
+    [6, 9, 'v2'],
+  ]);
 });

@@ -1,5 +1,6 @@
 import { bildspuren } from '../bild/bildspuren.ts';
 import { kurvenSignatur } from '../clip/signatur.ts';
+import { mitQuellbereich } from '../clip/trimmen.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { bezugSuche, gespielteAufnahme } from './bezug.ts';
@@ -48,10 +49,12 @@ const gleicheMomente = (clip: Clip, neu: Clip): boolean => {
   });
 };
 
-/** Whether a clip plays its file at another tempo. */
-export const anderesTempo = (clip: Clip, neu: Clip): boolean =>
-  clip.speed !== neu.speed ||
-  (kurvenSignatur(clip.tempoKurve) !== kurvenSignatur(neu.tempoKurve) && !gleicheMomente(clip, neu));
+/** Whether a clip plays its file at another tempo, and not only another part of it. */
+export function anderesTempo(clip: Clip, neu: Clip): boolean {
+  if (clip.speed !== neu.speed) return true;
+  const { tempoKurve } = mitQuellbereich(clip, { in: neu.in, out: neu.out });
+  return kurvenSignatur(tempoKurve) !== kurvenSignatur(neu.tempoKurve) && !gleicheMomente(clip, neu);
+}
 
 /**
  * Whether the film runs by a clip: it is that clip, or plays in step with it, as with a second camera of the same talk. Where

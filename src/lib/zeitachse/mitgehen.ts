@@ -8,7 +8,7 @@ import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { tempoKurveAusschnitt } from '../tempo/kurve.ts';
-import { hatTempoKurve, quellPosition, quellZeitBei } from '../tempo/zeiten.ts';
+import { hatTempoKurve, quelleZuClipZeit, quellPosition, quellZeitBei } from '../tempo/zeiten.ts';
 import type { Begleitung } from './begleitung.ts';
 import type { Filmwechsel } from './filmwechsel.ts';
 import { anzahlVor, BERUEHRUNG, type Spanne } from './platzierung.ts';
@@ -91,7 +91,7 @@ function imTempo(
     }),
   );
   // The clip may have taken a bit more or less of its file to end with a frame.
-  const out = neu.in + ((neu.out - neu.in) * dauer) / clipDauer(neu);
+  const out = neu.in + ((neu.out - neu.in) * dauer) / quelleZuClipZeit(neu, neu.out);
   return { ...neu, out: Math.min(out, medium?.duration || out) };
 }
 
@@ -110,7 +110,8 @@ export const MITGEHEN: Record<
       return [versetzt(clip, karte)];
     if (dauer < SEHBAR) return [];
     if (clip.type === 'media') {
-      const neu = zuwachs ? trimmen(clip, medium, 'right', dauer - clipDauer(clip)) : gekuerzt(clip, dauer);
+      const dazu = dauer - clipDauer(clip);
+      const neu = dazu > 0 ? trimmen(clip, medium, 'right', dazu) : gekuerzt(clip, dauer);
       return [{ ...neu, start }];
     }
     const neu = clipzeitAendern(clip, (t) => karte(clip.start + t) - start);
@@ -132,7 +133,8 @@ export const MITGEHEN: Record<
       const wechsel = tempowechsel.find(({ vorher }) => trifft([clipSpanne(vorher)], stueck));
       const dazu = zuwachs ? dauer - clipDauer(stueck) : 0;
       const neu = wechsel
-        ? imTempo(stueck, wechsel, dauer, medium)
+        ? // A piece of a few frames counts as longer than it plays.
+          imTempo(stueck, wechsel, karte(stueck.start + quelleZuClipZeit(stueck, stueck.out)) - start, medium)
         : dazu > 0
           ? verlaengert(stueck, medium, zuwachs!.kante, dazu)
           : gekuerzt(stueck, dauer);

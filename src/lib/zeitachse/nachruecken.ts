@@ -83,10 +83,7 @@ export function ersetzen(
       const [erstes] = (clip.trackId === id && ersatz.get(clip.id)) || [];
       return erstes && erstes.start > clip.start && begleitung(clip) === 'geschnitten';
     });
-  const eigene = new Map(
-    Array.from(spurluecken, ([id, spannen]) => [id, aufruecken && haelt(id) ? film : zeitkarte(spannen, [])]),
-  );
-  const bildspuren = aufruecken ? tracks.filter(({ id }) => eigene.has(id) && !musik.has(id)) : [];
+  const bildspuren = aufruecken ? tracks.filter(({ id }) => spurluecken.has(id) && !musik.has(id)) : [];
   const folgen = new Map(
     bildspuren.map(({ id }) => {
       const gekuerzte = clips.filter((clip) => clip.trackId === id && ersatz.get(clip.id)?.length);
@@ -95,6 +92,14 @@ export function ersetzen(
       const danach = clips.filter((clip) => clip.trackId === id && clip.start >= ab - BERUEHRUNG);
       return [id, folgendeBilder(danach, (clip) => begleitung(clip) === 'geschnitten', kante)];
     }),
+  );
+
+  // Where the next one stays a clip that moved would only take its gap to the other end.
+  const eigene = new Map(
+    Array.from(spurluecken, ([id, spannen]) => [
+      id,
+      aufruecken && (haelt(id) || folgen.get(id)?.gehalten) ? film : zeitkarte(spannen, []),
+    ]),
   );
 
   const versaetze = aufruecken ? schnittversaetze(projekt, ersatz, wechsel, begleitung) : null;

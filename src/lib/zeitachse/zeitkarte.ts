@@ -38,8 +38,10 @@ function verzug({ vorher, nachher }: Tempowechsel, zeit: number): number {
 const BILDSPIEL = 0.045;
 
 /** A time just inside the clip that gets longer. */
-export const hinterKante = ({ clip, kante }: Omit<Zuwachs, 'dauer'>): number =>
-  kantenzeit(clip, kante) + (kante === 'left' ? BILDSPIEL : -BILDSPIEL);
+export function hinterKante({ clip, kante }: Omit<Zuwachs, 'dauer'>): number {
+  const spiel = Math.min(BILDSPIEL, (clipEnde(clip) - clip.start) / 2);
+  return kantenzeit(clip, kante) + (kante === 'left' ? spiel : -spiel);
+}
 
 /** By how much a moment comes later then: what ends at the end of such a clip still does, and what begins with it. */
 const gewinn = (zuwachs: Zuwachs, zeit: number): number => (zeit >= hinterKante(zuwachs) ? zuwachs.dauer : 0);
