@@ -8,6 +8,8 @@ import { useEditor } from '../store/useEditor.ts';
 import styles from './Schnittvorschau.module.css';
 import { behaltenesVon, type Schnittfund, type Schnittfunde, type Schnittsuche } from './schnittsuche.ts';
 
+const REGLERTIPP = ' — stell „Ab wann gilt es als Pause" weiter nach rechts.';
+
 /** What the auto-cut would do to some clips, and to what lies beside them. */
 export function Schnittvorschau({ funde, ungelesen }: Schnittsuche) {
   const alle = [...funde.values()];
@@ -43,7 +45,7 @@ export function Schnittvorschau({ funde, ungelesen }: Schnittsuche) {
         {wahl.fuellwoerter && fuell === 0 && ' Keine Füllwörter gefunden – ggf. Empfindlichkeit erhöhen.'}
         {wahl.pausen &&
           gefunden === 0 &&
-          ' In diesem Clip wurde nichts als Pause erkannt — versuch die Schwelle weiter nach rechts.'}
+          ` In diesem Clip wurde nichts als Pause erkannt${pausen?.grund ? '.' : REGLERTIPP}`}
       </p>
       {ungelesen.map((satz) => (
         <Hinweis key={satz} art="warnung">

@@ -29,6 +29,9 @@ test('a film is called after its project and timeline, and never by a path', () 
   expect(exportname('', projekt)).toBe('Über uns');
   const [haupt] = projekt.sequenzen;
   expect(exportname('', { ...projekt, sequenzen: [{ ...haupt!, name: 'Kurz 1' }] })).toBe('Über uns Kurz 1');
+  expect(exportname('', { ...projekt, sequenzen: [{ ...haupt!, name: 'Über uns · 9:16' }] })).toBe(
+    'Über uns · 9_16',
+  );
   expect(exportname('clip.MP4', projekt)).toBe('clip');
   expect(exportname('../../a:b', projekt)).toBe('_.._a_b');
 });

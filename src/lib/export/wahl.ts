@@ -135,9 +135,11 @@ export const einfacherName = (name: string): string =>
 /** The file name that an export has until the user gives it another, without its ending. */
 export function vorgabename(projekt: Projekt): string {
   const offene = offenerEintrag(projekt)?.name;
+  // One in another format is called after its project.
+  const nenntProjekt = offene !== HAUPT_NAME && `${offene} `.startsWith(`${projekt.name} `);
   // Timelines are called the same in many projects, whose films would replace each other.
   const namen = [
-    projekt.name === UNBENANNT && offene ? '' : projekt.name,
+    nenntProjekt || (projekt.name === UNBENANNT && offene) ? '' : projekt.name,
     offene === HAUPT_NAME ? '' : offene,
   ];
   return alsDateiname(namen.filter(Boolean).join(' '), { ersatz: '_' }) || 'Export';
