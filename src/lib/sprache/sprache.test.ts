@@ -62,12 +62,37 @@ it('takes a held sound for a hesitation, and noise for none', () => {
 });
 
 it.each([
-  ['over which a long word lies', zeile(1, 2.2, 'also'), ['laut']],
-  ['that is a short word', zeile(1, 1.5, 'also'), []],
-  ['that is a filler word', zeile(1, 1.5, ' Ähm,'), ['wort']],
+  ['behind a word that lasts over it', zeile(1, 2.2, 'also'), ['laut']],
+  ['that is a filler word', zeile(1.6, 2.2, ' Ähm,'), ['wort']],
+  ['within a long word', zeile(1, 2.2, 'wunderbar'), []],
+  ['within a number', zeile(1, 2.2, '1998'), []],
+  ['at the end of a sentence', zeile(1, 2.2, 'nein.'), []],
 ])('a sound %s', (_, wort, arten) => {
-  const stellen = fuellStellenBerechnen([wort], [{ von: 1, bis: 1.5 }]);
+  const davor = ['Dann', 'geht', 'Anna', 'heim'].map((text, i) => zeile(0.25 * i, 0.25 * (i + 1), text));
+  const stellen = fuellStellenBerechnen([...davor, wort], [{ von: 1.6, bis: 2.1 }]);
   expect(stellen.map(({ art }) => art)).toEqual(arten);
+});
+
+it('leaves the vowels of somebody alone who speaks slowly, also beside somebody quick', () => {
+  const reihe = (ab: number, jeBuchstabe: number, text: string) =>
+    text.split(' ').map((wort) => {
+      const von = ab;
+      ab += jeBuchstabe * wort.length;
+      return zeile(von, ab, wort);
+    });
+  const schnell = reihe(
+    0,
+    0.05,
+    'Heute zeige ich euch den neuen Ofen im Garten hinter dem Haus und wie er geht',
+  );
+  const langsam = reihe(10, 0.15, 'Am Ende kommt dreimal Leinöl darauf');
+  const letztes = langsam.at(-1)!;
+  const vokal = { von: letztes.von + 0.5, bis: letztes.bis };
+  expect(fuellStellenBerechnen([...schnell, ...langsam], [vokal])).toEqual([]);
+  // Whoever is quick has said his word by then.
+  const gedehnt = { ...schnell.at(-1)!, bis: schnell.at(-1)!.von + 0.9 };
+  const aeh = { von: gedehnt.von + 0.5, bis: gedehnt.bis };
+  expect(fuellStellenBerechnen([...schnell.slice(0, -1), gedehnt], [aeh])).toMatchObject([aeh]);
 });
 
 it('words become sentences at a full stop and before a pause', () => {
