@@ -67,7 +67,7 @@ export async function captionsErkennen(clips: readonly Clip[], wahl: Zeilenwahl)
       bis,
     }));
     const gehoert = await stueckeErkennen(stellen, wahl, arbeit);
-    const zeilen = ohneDoppelte(redezeilen(zeilenKorrigieren(gehoert, namen), stuecke), clips);
+    const zeilen = ohneDoppelte(redezeilen(zeilenKorrigieren(gehoert, namen), stuecke), clips, project);
     if (!zeilen.length) throw new Error('Keine Sprache gefunden. Sitzt der Ton auf einer stummen Spur?');
     return { zeilen, stuecke, andere };
   });

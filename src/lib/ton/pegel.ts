@@ -1,4 +1,4 @@
-import type { Tonpegel } from '../projekt/typen.ts';
+import type { Medium, Tonpegel } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 
 /** Peaks of speech and of noise stand some 10 dB above their mean. */
@@ -24,4 +24,16 @@ export function tonpegel(peaks: readonly number[], dauer: Sekunden<'datei'>): To
     laut: alsDb(mittel(kraefte.filter((kraft) => kraft >= grenze))),
     leise: alsDb(kraefte.reduce((leiseste, kraft) => Math.min(leiseste, kraft))),
   };
+}
+
+/** By how many dB a stretch of a recording is louder than what is usually heard in it; 0 while nobody has measured that. */
+export function lauterAlsSonst(
+  { peaks = [], duration, pegel }: Pick<Medium, 'peaks' | 'duration' | 'pegel'>,
+  von: Sekunden<'datei'>,
+  bis: Sekunden<'datei'>,
+): number {
+  const stelle = (zeit: number) => Math.floor((zeit / duration) * peaks.length);
+  const strecke = peaks.slice(stelle(von), stelle(bis) + 1);
+  if (!pegel || !strecke.length) return 0;
+  return alsDb(Math.max(1e-9, mittel(strecke.map((spitze) => spitze ** 2)))) - pegel.laut;
 }

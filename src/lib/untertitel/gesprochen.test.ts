@@ -3,6 +3,7 @@ import { medium } from '../../../tests/schnittplatz.ts';
 import { neuerClip } from '../clip/bauen.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { tonpegel } from '../ton/pegel.ts';
 import { zeilenKorrigieren } from '../wortschatz/korrektur.ts';
 import { ohneDoppelte, redestuecke, redezeilen, sprechendeClips, zeilenImFilm } from './gesprochen.ts';
 
@@ -65,7 +66,45 @@ it('the pieces of a cut recording are heard as one, and each line knows where it
 it('what two cameras heard at the same time is one line, the same words later are another', () => {
   const clips = [clip('x'), clip('y', { assetId: 'b', in: 12, start: 2 })];
   const zeilen = [zeile(13, 14), zeile(13, 14, 'Hallo Welt', 'b'), zeile(18, 19, 'Tschüss')];
-  expect(ohneDoppelte(zeilen, clips)).toEqual([zeilen[0], zeilen[2]]);
+  expect(ohneDoppelte(zeilen, clips, { assets: {} })).toEqual([zeilen[0], zeilen[2]]);
+});
+
+it('of two microphones in one talk, the better one has the line of each sentence', () => {
+  // Anna speaks for two seconds, then Ben; each microphone also hears the other one, softer. Then both at once.
+  const reihe = (laut: (sekunde: number) => number) =>
+    Array.from({ length: 1200 }, (_, i) => laut(i / 30) * (0.6 + 0.4 * Math.sin(i * 1.7 + i ** 2 / 90)));
+  const mikro = (id: string, peaks: number[]) =>
+    medium(id, 'audio', { duration: 40, peaks, pegel: tonpegel(peaks, 40) });
+  const anna = (t: number) => t >= 36 || t % 4 < 2;
+  const ben = (t: number) => t >= 36 || t % 4 >= 2;
+  const assets = {
+    a: mikro(
+      'a',
+      reihe((t) => (anna(t) ? 0.8 : 0.15)),
+    ),
+    b: mikro(
+      'b',
+      reihe((t) => (ben(t) ? 0.4 : 0.06)),
+    ),
+  };
+  const clips = ['a', 'b'].map((id) => clip(id, { assetId: id, trackId: id, in: 0, out: 40 }));
+  const gehoert = [
+    zeile(0, 1.9, 'Das Holz trocknet zwei Jahre.', 'a'),
+    zeile(2.1, 3.9, 'Wo legt du es hin', 'a'),
+    zeile(4, 5.8, 'In die Scheune im Dorf.', 'a'),
+    zeile(36, 38, 'Danke fürs Zuhören!', 'a'),
+    zeile(0.1, 1.8, 'das Hols trocknet so bei Jahren', 'b'),
+    zeile(2, 4, 'Wo legst du es hin?', 'b'),
+    zeile(4.1, 5.8, 'Lindy Scheune Mord', 'b'),
+    zeile(36, 38, 'Bis zum nächsten Mal!', 'b'),
+  ];
+  expect(ohneDoppelte(gehoert, clips, { assets }).map(({ text }) => text)).toEqual([
+    'Das Holz trocknet zwei Jahre.',
+    'Wo legst du es hin?',
+    'In die Scheune im Dorf.',
+    'Danke fürs Zuhören!',
+    'Bis zum nächsten Mal!',
+  ]);
 });
 
 it('captions come from clips that are heard: the selected ones, else those of the film', () => {

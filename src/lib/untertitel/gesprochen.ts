@@ -12,6 +12,7 @@ import { jeSpur } from '../zeitachse/jespur.ts';
 import { musikspuren } from '../zeitachse/musikspuren.ts';
 import { ueberschneidungSuche } from '../zeitachse/ueberschneidung.ts';
 import { clipSpanne } from '../zeitachse/zeitkarte.ts';
+import { jederSatzEinmal } from './mikrofone.ts';
 
 /** What is said in a film. It keeps where its files say it, so that it stays with its words until it is inserted. */
 export interface Redezeile extends Pick<Sprachzeile, 'text' | 'sprache'> {
@@ -150,10 +151,15 @@ function verbunden(stellen: readonly Zeitraum<'film'>[]): Zeitraum<'film'>[] {
 export const hoerzeiten = (stuecke: readonly Hoerbereich[], clips: readonly Clip[]): Zeitraum<'film'>[] =>
   verbunden(stuecke.flatMap((stueck) => clips.flatMap((clip) => imFilm(clip, stueck) ?? [])));
 
-/** The lines without those that several clips say at once, such as two cameras. */
-export const ohneDoppelte = (zeilen: readonly Redezeile[], clips: readonly Clip[]): Redezeile[] => [
-  ...new Set(ohneWiederholung(zeilenImFilm(zeilen, clips)).map(({ zeile }) => zeile)),
-];
+/** The lines without those that several clips say at once, such as two cameras or the microphones of two people. */
+export const ohneDoppelte = (
+  zeilen: readonly Redezeile[],
+  clips: readonly Clip[],
+  projekt: Pick<Projekt, 'assets'>,
+): Redezeile[] => {
+  const gesagt = jederSatzEinmal(zeilenImFilm(zeilen, clips), clips, projekt);
+  return [...new Set(ohneWiederholung(gesagt).map(({ zeile }) => zeile))];
+};
 
 /** The subtitles that lines become. */
 export const alsUntertitel = (zeilen: readonly Sprachzeile<'film'>[]): Untertitelzeile[] =>
