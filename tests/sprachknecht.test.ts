@@ -139,3 +139,23 @@ it('a worker that falls silent is ended with the reason, not as a cancel', async
   expect(knecht.stand()).toEqual({ laeuft: false, bereit: false, offen: 0, pid: 0 });
   zurueck();
 });
+
+it('a worker that never finds its way out of a cancelled job is ended, however much it says', async () => {
+  const zurueck = ersatzknecht(
+    'endlos.mjs',
+    `process.send({ t: 'bereit' });
+    process.on('message', ({ t, id }) => {
+      if (t === 'auftrag') setInterval(() => process.send({ t: 'fortschritt', id, text: 'liest…', prozent: 50 }), 100);
+    });`,
+  );
+  vi.stubEnv('VELMO_STILLE_MS', '1000');
+  const knecht = knechtHolen();
+  vi.stubEnv('VELMO_STILLE_MS', '');
+  const { auftrag, antwort, stand } = fragen(knecht, 'Hallo');
+  await expect.poll(() => stand.length, { timeout: 10_000 }).toBeGreaterThan(15);
+  auftrag.abbrechen(new Error('genug'));
+  await expect(antwort).rejects.toThrow('genug');
+  await expect.poll(() => knecht.stand().laeuft, { timeout: 10_000 }).toBe(false);
+  zurueck();
+  expect(await fragen(knecht, 'Sparen lohnt sich').antwort).toEqual({ roh: 'SELFCONTAINED' });
+});

@@ -79,8 +79,10 @@ export class Rechenplatz<A extends { id: string }> {
     }
   }
 
-  fortschritt(id: string, stand: Fortschritt): void {
+  /** Tells whether anybody still waits for the job. */
+  fortschritt(id: string, stand: Fortschritt): boolean {
     this.offene.get(id)?.melden(stand);
+    return this.offene.has(id);
   }
 
   /** The answer to a job; one that is no longer open is ignored. `unbekannt` stands in for a missing reason. */

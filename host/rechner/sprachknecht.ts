@@ -74,6 +74,8 @@ export class Sprachknecht {
   }
 
   private knecht(): Knecht {
+    // One that still hangs in a cancelled job would hold up the next one.
+    if (this.jetzt?.platz.offen === 0 && this.jetzt.platz.steckt) this.abschiessen();
     this.jetzt ??= this.starten();
     return this.jetzt;
   }
@@ -94,8 +96,9 @@ export class Sprachknecht {
     prozess.on('message', (nachricht: VomKnecht | null) => {
       if (nachricht?.t === 'bereit') platz.istBereit();
       if (nachricht?.t === 'fortschritt') {
-        this.wache.beruehren(nachricht.id);
-        platz.fortschritt(nachricht.id, { text: nachricht.text, prozent: nachricht.prozent });
+        const { id, text, prozent } = nachricht;
+        // One that goes on with a cancelled job is stuck, however much it has to say.
+        if (platz.fortschritt(id, { text, prozent })) this.wache.beruehren(id);
       }
       if (nachricht?.t === 'fertig') {
         this.wache.ende(nachricht.id);
