@@ -1,3 +1,4 @@
+import { liestWeiter } from '../../src/lib/export/weiterlesen.ts';
 import { RGB_MATRIX } from '../../src/lib/farbe/eingang.ts';
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Medium } from '../../src/lib/projekt/typen.ts';
@@ -50,13 +51,19 @@ export async function dateibilder(
   const { clip, bis, steht } = auftritt;
   // A clip that the page finishes has a file of its own for each part of it.
   const name = `${clip.id} ${pfad}`;
+  // A run is built from its beginning, so whoever asks later needs later pictures.
   let lesung = lauf.gelesene.get(name);
   if (!lesung) {
-    // A run is built from its beginning, so whoever asks later needs later pictures.
-    const ab = leseanfang(lauf, auftritt, quelle);
-    const argumente = await ausschnitt(pfad, quelle.standbild ? {} : { von: ab });
-    lesung = { strom: lauf.eingabe(['-threads', faeden(quelle), ...argumente], BILDSPUR), ab };
-    lauf.gelesene.set(name, lesung);
+    // In a transition both show at once: all that lies between them in the file would have to be kept until then.
+    if (steht === undefined)
+      lesung = [...lauf.gelesene.values()].find((eine) => eine.pfad === pfad && liestWeiter(eine.clip, clip));
+    if (!lesung) {
+      const ab = leseanfang(lauf, auftritt, quelle);
+      const argumente = await ausschnitt(pfad, quelle.standbild ? {} : { von: ab });
+      const strom = lauf.eingabe(['-threads', faeden(quelle), ...argumente], BILDSPUR);
+      lesung = { strom, pfad, ab, clip };
+    }
+    lauf.gelesene.set(name, Object.assign(lesung, { clip }));
   }
   const spur = lauf.graph.anteil(lesung.strom);
   if (quelle.standbild) return { marke: spur, einzeln: true };

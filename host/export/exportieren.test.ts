@@ -87,6 +87,41 @@ test.each([
   expect(gezeigte.at(-1)).toBeGreaterThan(1.9 * rate * speed - 5);
 });
 
+test('every frame of a film is the one that its clip has then, wherever the clips before it were cut out', async () => {
+  const nummern = `color=gray:s=320x180:r=30:d=8,${bildnummern}`;
+  const path = medien.machen('stellen.mp4', '-f', 'lavfi', '-i', nummern, '-pix_fmt', 'yuv420p', '-g', '90');
+  const schnitte: [von: number, frames: number, mehr?: Partial<Clip>][] = [
+    [10, 20],
+    // Without a pause, at once, and once more from before.
+    [45, 20],
+    [65, 10],
+    [50, 20],
+    [80, 10, { speed: 2 }],
+    [210, 15],
+    // Two at a time, of which one goes on where the other one stops.
+    [226, 8],
+  ];
+  let frame = 0;
+  const clips = schnitte.map(([von, frames, mehr]) => {
+    const bis = von + frames * (mehr?.speed ?? 1);
+    frame += frames;
+    return schnitt((frame - frames) / 30, von / 30, bis / 30, mehr);
+  });
+  const unten = schnitt((frame - 8) / 30, 0, 8 / 30, { trackId: 'v1' });
+  const oben = { ...clips.at(-1)!, trackId: 'v2' };
+  const { m } = await medienAus({ m: path });
+  const aus = await laufen([...clips.slice(0, -1), unten, oben], { m: m! });
+  const felder = ['-vf', 'crop=iw:ih/9:0:0,scale=16:1:flags=area,format=gray', '-f', 'rawvideo', '-'];
+  const grau = execFileSync('ffmpeg', ['-v', 'error', '-i', aus, ...felder]);
+  const gezeigte = Array.from({ length: grau.length / 16 }, (_, i) =>
+    bildnummer([...grau.subarray(16 * i, 16 * i + 16)]),
+  );
+  const soll = schnitte.flatMap(([von, frames, mehr]) =>
+    Array.from({ length: frames }, (_, i) => von + i * (mehr?.speed ?? 1)),
+  );
+  expect(gezeigte).toEqual(soll);
+});
+
 test('HDR has the same colours with an effect as without', async () => {
   const pq = ['-vf', 'setparams=color_primaries=bt2020:color_trc=smpte2084:colorspace=bt2020nc'];
   const m = (await medienAus({ m: medien.machen('hdr.mp4', ...testbild('320x180', 1, 30), ...pq) })).m!;

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import type { Bildrate } from '../../src/lib/export/bildrate.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import type { Strecke } from '../../src/lib/export/strecken.ts';
+import type { Clip } from '../../src/lib/projekt/typen.ts';
 import type { Sekunden } from '../../src/lib/sekunden.ts';
 import { durchsichtig } from './encoder.ts';
 import { Filtergraph } from './filtergraph.ts';
@@ -31,7 +32,10 @@ export interface Laufort {
 /** A stream of a file that is read from a second on. */
 export interface Lesung {
   strom: string;
+  pfad: string;
   ab: Sekunden<'datei'>;
+  /** The last clip that has come to it. */
+  clip: Clip;
 }
 
 /** One run of FFmpeg while its command is being put together: its inputs, its graph and the files that this reads. */

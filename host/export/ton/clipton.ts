@@ -53,7 +53,8 @@ export async function clipton(
   const ab = Math.round(clip.start * rate);
   const laenge = Math.round(clipEnde(clip) * rate) - ab;
   const anlauf = Math.min(ANLAUF, clip.in);
-  const eingabe = await ausschnitt(path, { von: clip.in - anlauf, bis: clip.out, nurTon: true });
+  const [von, bis] = [clip.in - anlauf, clip.out];
+  const eingabe = await ausschnitt(path, { von, bis, nurTon: true });
   const gelesen = [
     IM_TAKT,
     ...aufZweiKanaele(ton),
@@ -63,7 +64,7 @@ export async function clipton(
   ];
   const danach = [...klangFfmpeg(clip, rate, pegel), ...lautstaerkeFfmpeg(lautstaerke, laenge / rate)];
   if ((clip.speed || 1) === 1 && !hatTempoKurve(clip))
-    return { ab, laenge, eingabe, filter: [...gelesen, ...danach] };
+    return { ab, laenge, eingabe, filter: [...gelesen, ...danach], aus: { clip, datei: path, von, bis } };
 
   const [band, gespielt] = [`${ablage}.band`, `${ablage}.ton`];
   const bereiten = async () => {

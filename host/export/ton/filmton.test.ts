@@ -87,6 +87,23 @@ describe('what one hears belongs to what one sees', () => {
   });
 });
 
+test('what is heard of a talk without its pauses comes in time, whichever pieces stay', async () => {
+  // A beep with each second of the file: each piece begins 0.3 s before one.
+  const stellen = [0.7, 1.7, 3.7, 4.7, 2.7, 8.7, 9.7];
+  const clips = stellen.map((von, i) =>
+    // After the fourth the film is silent for a moment.
+    schnitt('pieps', 0.5 * i + (i > 3 ? 0.25 : 0), von, von + 0.5, i === 1 ? { volume: 0.5 } : {}),
+  );
+  const laut = await pegel(clips, 1);
+  const toene = laut.flatMap((wert, ms) =>
+    wert > 0.15 && Math.max(...laut.slice(ms - 50, ms)) < 0.15 ? [ms] : [],
+  );
+  expect(toene).toHaveLength(stellen.length);
+  for (const [i, ms] of toene.entries())
+    expect(Math.abs(ms - 1000 * (clips[i]!.start + 0.3))).toBeLessThanOrEqual(2);
+  expect(Math.max(...laut.slice(500, 1000))).toBeLessThan(0.3);
+});
+
 test.each<[string, Clip[]]>([
   [
     'over cuts that change nothing, more than one run can open',

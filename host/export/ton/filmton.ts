@@ -4,6 +4,7 @@ import { filmlaenge } from '../../../src/lib/export/filmplan.ts';
 import type { ExportNutzlast } from '../../../src/lib/export/nutzlast.ts';
 import { clipton } from './clipton.ts';
 import { mischen, type Tonstueck } from './mischung.ts';
+import { zusammenLesen } from './tonlesung.ts';
 import { tonplatzPruefen } from './tonplatz.ts';
 
 /** Loudest that the film gets, and seconds that the limiter looks ahead for it. */
@@ -31,13 +32,14 @@ export async function tonSchreiben(
   const rate = Math.round(nutzlast.settings.sampleRate);
   const { wert: fps } = bildrate(nutzlast.output.fps);
   const laenge = Math.round((filmlaenge(nutzlast, fps) / fps) * rate);
-  const stuecke: Tonstueck[] = [];
+  const einzelne: Tonstueck[] = [];
   const { nurSpur } = nutzlast.output;
   for (const [i, clip] of nutzlast.clips.entries()) {
     if (nurSpur && clip.trackId !== nurSpur) continue;
     const stueck = await clipton(clip, nutzlast, rate, `${datei}.${i}`, arbeit.signal);
-    if (stueck) stuecke.push(stueck);
+    if (stueck) einzelne.push(stueck);
   }
+  const stuecke = await zusammenLesen(einzelne);
   await tonplatzPruefen(stuecke, datei);
   await mischen(stuecke, { ab: 0, laenge, rate }, { datei, kodierung, filter: begrenzer(rate) }, arbeit);
 }

@@ -1,4 +1,5 @@
 import type { Arbeit } from '../../../src/lib/arbeit.ts';
+import type { Clip } from '../../../src/lib/projekt/typen.ts';
 import { wegraeumen } from '../../ablage/reste.ts';
 import { runMitFortschritt } from '../../medien/lauf.ts';
 import { TONSPUR } from '../../medien/spuren.ts';
@@ -12,6 +13,10 @@ export interface Tonstueck {
   /** Arguments that open its file, and the filters that make of it what is heard. */
   eingabe: readonly string[];
   filter: readonly string[];
+  /** The clip, and where its sound is read, in seconds of the file; missing where that has another tempo. */
+  aus?: { clip: Clip; datei: string; von: number; bis: number };
+  /** What it is made of, in the order of the film, if its file has several pieces of the film. */
+  teile?: readonly Omit<Tonstueck, 'eingabe'>[];
   /** A file that is only made for the mix, just before it, and goes as soon as that is there. */
   eigene?: { datei: string; bereiten?: () => Promise<void> };
 }
@@ -34,7 +39,8 @@ const GEPACKT = ['-c:a', 'flac', '-sample_fmt', 's32', '-f', 'flac'];
 /** Files that one run opens: of a recording of hours each takes some 40 MB for its index, beside what the picture needs. */
 const HOECHSTENS = 12;
 
-const ende = ({ ab, laenge }: Pick<Tonstueck, 'ab' | 'laenge'>) => ab + laenge;
+/** Sample of the film at which a piece has ended. */
+export const ende = ({ ab, laenge }: Pick<Tonstueck, 'ab' | 'laenge'>) => ab + laenge;
 
 /** The pieces in as few rows as it takes for none to overlap: a row costs time for all of the film. */
 function reihen(stuecke: readonly Tonstueck[]): Tonstueck[][] {
@@ -49,6 +55,27 @@ function reihen(stuecke: readonly Tonstueck[]): Tonstueck[][] {
 
 /** Exactly so many samples, with silence after the sound if it is too short. */
 const genau = (laenge: number) => [`apad=whole_len=${laenge}`, `atrim=end_sample=${laenge}`];
+
+/** Lays sounds one behind the other, with silence before and between them. */
+function aneinander<T extends Omit<Tonstueck, 'eingabe'>>(
+  graph: Filtergraph,
+  stuecke: readonly T[],
+  ab: number,
+  strom: (stueck: T, i: number) => string,
+): string {
+  let stelle = ab;
+  const toene = stuecke.map((stueck, i) => {
+    const pause = stueck.ab - stelle;
+    stelle = ende(stueck);
+    const stille = pause ? [`adelay=${pause}S:all=1`] : [];
+    const { teile, filter, laenge } = stueck;
+    const quelle = strom(stueck, i);
+    const kopien = teile ? graph.ketten([quelle], teile.length, `asplit=${teile.length}`) : [];
+    const ton = teile ? aneinander(graph, teile, stueck.ab, (_, k) => kopien[k]!) : quelle;
+    return graph.kette([ton], ...filter, ...genau(laenge), ...stille);
+  });
+  return toene.length > 1 ? graph.kette(toene, `concat=n=${toene.length}:v=0:a=1`) : toene[0]!;
+}
 
 /** Neighbours that are mixed into a file of their own, and the samples that it has. */
 interface Tongruppe {
@@ -107,19 +134,11 @@ export async function mischen(
   const eingaben: string[] = [];
   let nummer = 0;
   const bahnen = reihen(stuecke.toSorted((a, b) => a.ab - b.ab)).map((reihe) => {
-    let stelle = ab;
-    const teile = reihe.map((stueck) => {
-      eingaben.push(...stueck.eingabe);
-      const pause = stueck.ab - stelle;
-      stelle = ende(stueck);
-      const stille = pause ? [`adelay=${pause}S:all=1`] : [];
-      return graph.kette([`${nummer++}:${TONSPUR}`], ...stueck.filter, ...genau(stueck.laenge), ...stille);
+    const ton = aneinander(graph, reihe, ab, ({ eingabe }) => {
+      eingaben.push(...eingabe);
+      return `${nummer++}:${TONSPUR}`;
     });
-    return graph.kette(
-      teile,
-      ...(teile.length > 1 ? [`concat=n=${teile.length}:v=0:a=1`] : []),
-      ...genau(laenge),
-    );
+    return graph.kette([ton], ...genau(laenge));
   });
   if (!bahnen.length)
     bahnen.push(graph.kette([], `anullsrc=r=${rate}:cl=stereo`, `atrim=end_sample=${laenge}`));

@@ -35,6 +35,17 @@ test('hundreds of words are shared out among several runs', () => {
   expect(jeLauf.length).toBeLessThan(9);
 });
 
+test('a run takes on many cuts of one recording, and few of several places', () => {
+  const schnitte = (abstand: number) =>
+    strecken(
+      ...Array.from({ length: 30 }, (_, i) =>
+        film(i / 3, 1 / 3, { in: i * abstand, out: i * abstand + 1 / 3 }),
+      ),
+    );
+  expect(schnitte(1)).toHaveLength(1);
+  expect(schnitte(10)).toHaveLength(3);
+});
+
 test('a title under a picture stays there', () => {
   const bild = film(1, 1, { trackId: 'v3', scale: 0.3 });
   const projekt = neuesProjekt();

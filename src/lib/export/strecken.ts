@@ -1,5 +1,8 @@
+import { schichtclips } from '../bild/filmschichten.ts';
+import type { Clip } from '../projekt/typen.ts';
 import { auflagenTrennen, type Titelauflage } from './aufleger.ts';
 import type { Filmabschnitt } from './filmplan.ts';
+import { liestWeiter } from './weiterlesen.ts';
 
 /** Frames of the film that are made in one run, and what lies on top of them. */
 export interface Strecke {
@@ -24,8 +27,20 @@ const teil = <T extends { von: number; bis: number }>(ganzes: T, von: number, bi
     ? [{ ...ganzes, von: Math.max(von, ganzes.von), bis: Math.min(bis, ganzes.bis) }]
     : [];
 
-/** Share of the work for a picture of the film that a title costs: it is small, and only laid on top. */
-const TITELANTEIL = 0.25;
+/**
+ * Share of the work for a picture of the film that a title costs, which is small and only laid on top, and one whose file is
+ * being read already.
+ */
+const ANTEIL = 0.25;
+
+/** Work for the pictures of a stretch, after the one before it. */
+function bildarbeit({ schichten }: Filmabschnitt, davor: Filmabschnitt | undefined): number {
+  const gelesene = davor?.schichten.flatMap(schichtclips) ?? [];
+  const liegtOffen = (clip: Clip) =>
+    !gelesene.includes(clip) && gelesene.some((einer) => liestWeiter(einer, clip));
+  const arbeit = schichten.map((schicht) => (schichtclips(schicht).every(liegtOffen) ? ANTEIL : 1));
+  return arbeit.reduce((summe, eine) => summe + eine, 0) || 1;
+}
 
 /** Frames at which a run ends: where something begins, and within what is long where it must. */
 function grenzen(
@@ -35,8 +50,8 @@ function grenzen(
 ): number[] {
   const ende = grund.at(-1)?.bis ?? 0;
   const arbeit = [
-    ...grund.map(({ von, bis, schichten }) => ({ von, bis, bilder: Math.max(1, schichten.length) })),
-    ...auflagen.map(({ von, bis, clips }) => ({ von, bis, bilder: TITELANTEIL * clips.length })),
+    ...grund.map((einer, i) => ({ von: einer.von, bis: einer.bis, bilder: bildarbeit(einer, grund[i - 1]) })),
+    ...auflagen.map(({ von, bis, clips }) => ({ von, bis, bilder: ANTEIL * clips.length })),
   ].sort((a, b) => a.von - b.von);
   const stellen = [0];
   const zuLang = (bis: number) => bis - stellen.at(-1)! > frames;
