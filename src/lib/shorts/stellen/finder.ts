@@ -9,7 +9,7 @@ import { zweckErkennen } from '../../aussagen/zweck.ts';
 import type { Tonprofilwerte } from '../../medien/typen.ts';
 import type { Wortzeit } from '../../projekt/typen.ts';
 import { type Bildquellen, stellenAusBild } from './bildweg.ts';
-import { kandidatenBauen } from './kandidaten.ts';
+import { kandidatenBauen, mitLuft } from './kandidaten.ts';
 import type { Bildabschnitt, Bildeindruck, GepruefteStelle, Stelle } from './typen.ts';
 import { mittelvektor, naehe, type Vektor } from './vektoren.ts';
 import { endBegruendung, endPunkte, type Vielfaltswahl, vielfaltWaehlen } from './wahl.ts';
@@ -194,7 +194,7 @@ export async function stellenFinden(
   return {
     ...fund,
     stellen: genommen
-      .map((stelle) => mitBildwechseln(stelle, szenen, bereich.von))
+      .map((stelle) => mitBildwechseln(mitLuft(stelle, worte, bereich, maxDauer), szenen, bereich.von))
       .sort((a, b) => a.von - b.von),
     saetze,
     gedanken,

@@ -6,6 +6,7 @@ import { FORMEN, istFrage } from '../../aussagen/merkmale.ts';
 import type { Satz } from '../../aussagen/saetze.ts';
 import { beginntMitBindewort } from '../../aussagen/wortarten.ts';
 import { zweckErkennen } from '../../aussagen/zweck.ts';
+import { begrenzt } from '../../begrenzt.ts';
 import type { Wortzeit } from '../../projekt/typen.ts';
 import type { Stelle, Stellensorte } from './typen.ts';
 
@@ -100,6 +101,25 @@ function wortAb(worte: readonly Wortzeit<'datei'>[], zeit: number): number {
     else oben = mitte;
   }
   return unten;
+}
+
+/** Seconds of a short before its first word and after its last one: the softest sounds of a word lie at its ends. */
+const LUFT = 0.15;
+
+/** An excerpt with air at both ends, as far as nobody speaks there and it doesn't get longer than wished. */
+export function mitLuft<S extends Pick<Stelle, 'von' | 'bis' | 'dauer'>>(
+  stelle: S,
+  worte: readonly Wortzeit<'datei'>[],
+  bereich: { von: number; bis: number },
+  maxDauer: number,
+): S {
+  const davor = worte[wortAb(worte, stelle.von) - 1]?.bis ?? bereich.von;
+  const danach = worte[wortAb(worte, stelle.bis)]?.von ?? bereich.bis;
+  const hoechstens = Math.min(LUFT, (maxDauer - stelle.dauer) / 2);
+  const luft = (platz: number) => begrenzt(platz / 2, 0, Math.max(0, hoechstens));
+  const von = stelle.von - luft(stelle.von - davor);
+  const bis = stelle.bis + luft(danach - stelle.bis);
+  return { ...stelle, von, bis, dauer: bis - von };
 }
 
 /** Builds the excerpts of a recording, passage by passage, so that the caller can let the window draw in between. */

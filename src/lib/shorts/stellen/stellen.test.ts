@@ -68,6 +68,10 @@ describe('the finder', () => {
     expect(stellen).toHaveLength(3);
     for (const [i, { von, bis, begruendung, selbst }] of stellen.entries()) {
       expect(bis - von).toBeLessThanOrEqual(9);
+      // The softest sounds of a word lie at its ends.
+      const gesagt = worte.filter((wort) => wort.von >= von && wort.bis <= bis);
+      if (gesagt.at(-1) !== worte.at(-1)) expect(bis - gesagt.at(-1)!.bis).toBeCloseTo(0.15);
+      if (gesagt[0] !== worte[0]) expect(gesagt[0]!.von - von).toBeCloseTo(0.15);
       expect(selbst.punkte).toBeGreaterThanOrEqual(60);
       expect(begruendung).not.toBe('');
       if (i) expect(von).toBeGreaterThan(stellen[i - 1]!.bis);
