@@ -127,4 +127,9 @@ it('a long cue is split where a sentence ends, and its time by length', () => {
     { von: 0, bis: 2 },
     { von: 4, bis: 6 },
   ]);
+  // Somebody at another microphone said it; only the next sentence is loud in this one.
+  expect(zusammenfassen([satz], undefined, undefined, [{ von: 5.8, bis: 9 }])).toMatchObject([
+    { von: 0, bis: expect.closeTo(3, 0) },
+    { von: expect.closeTo(3, 0), bis: 6 },
+  ]);
 });

@@ -14,6 +14,8 @@ const SATZENDE = /[.!?…]$/;
 const ZEILENPAUSE = 0.6;
 /** Seconds by which a line's share may miss the end of what is said at once. */
 const WORTLAENGE = 0.3;
+/** Seconds that a letter takes at least. */
+const SCHNELLSTES = 0.03;
 const einzeilig = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 /** Joins what a recogniser has parted within a sentence. */
@@ -79,13 +81,19 @@ function textzeilen(text: string, maxZeichen: number): string[] {
 }
 
 /** When so much of what is said in a stretch is over: where a share ends, and where the next one begins behind a silence. */
-function sprechzeiten<A extends Zeitbezug>({ von, bis }: Zeitraum<A>, stimme: readonly Zeitraum<A>[]) {
-  const darin = stimme.filter((stelle) => stelle.von < bis && stelle.bis > von);
-  const stellen = (darin.length ? darin : [{ von, bis }]).map((stelle) => ({
-    von: Math.max(von, stelle.von),
-    bis: Math.min(bis, stelle.bis),
-  }));
-  const gesamt = stellen.reduce((summe, stelle) => summe + stelle.bis - stelle.von, 0);
+function sprechzeiten<A extends Zeitbezug>(
+  { von, bis }: Zeitraum<A>,
+  stimme: readonly Zeitraum<A>[],
+  zeichen: number,
+) {
+  const dauer = (stellen: readonly Zeitraum<A>[]) =>
+    stellen.reduce((summe, stelle) => summe + stelle.bis - stelle.von, 0);
+  const darin = stimme
+    .filter((stelle) => stelle.von < bis && stelle.bis > von)
+    .map((stelle) => ({ von: Math.max(von, stelle.von), bis: Math.min(bis, stelle.bis) }));
+  // Whoever speaks far from the microphone is heard by the recogniser alone; what is loud there is the next one's word.
+  const stellen = dauer(darin) >= SCHNELLSTES * zeichen ? darin : [{ von, bis }];
+  const gesamt = dauer(stellen);
   return (anteil: number): { ende: number; anfang: number } => {
     let rest = anteil * gesamt;
     for (const [i, stelle] of stellen.entries()) {
@@ -115,7 +123,7 @@ export function zusammenfassen<A extends Zeitbezug>(
     if (text.length <= maxZeichen && dauer <= laengste) return [{ ...rest, von, bis, text }];
     const teile = textzeilen(text, maxZeichen);
     const zeichen = teile.reduce((summe, teil) => summe + teil.length, 0);
-    const bei = sprechzeiten({ von, bis: von + dauer }, stimme);
+    const bei = sprechzeiten({ von, bis: von + dauer }, stimme, zeichen);
     let gesagt = 0;
     let start: number = von;
     return teile.map((teil) => {
