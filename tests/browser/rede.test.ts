@@ -106,9 +106,9 @@ test('an auto-cut finds the same pauses whether the words are known or not', asy
     return befund!.match(/Aus .* werden [\d,]+/)![0];
   };
   const erster = await suchen();
-  await auto.getByText('Füllwörter entfernen').click();
+  await auto.getByRole('switch', { name: 'Füllwörter entfernen' }).click();
   expect(await suchen()).toBe(erster);
-  await auto.getByText('Füllwörter entfernen').click();
+  await auto.getByRole('switch', { name: 'Füllwörter entfernen' }).click();
   expect(await suchen()).toBe(erster);
   await auto.getByRole('button', { name: 'Abbrechen' }).click();
 });
