@@ -60,7 +60,10 @@ test('a dropped folder gives its media as a person reads them, four folders deep
     null,
   ]);
   anlegen(...Array.from({ length: 501 }, (_, i) => `viele/${i}.wav`));
-  expect(await fragen('dialog:importOrdner', hier('viele'))).toHaveProperty('dateien.length', 500);
+  expect(await fragen('dialog:importOrdner', hier('viele'))).toMatchObject({
+    dateien: { length: 500 },
+    mehr: true,
+  });
 });
 
 test('a window writes small texts only beside exports and into folders that the user picked', async () => {

@@ -1,25 +1,26 @@
 import { readdir } from 'node:fs/promises';
 import { basename, extname, join } from 'node:path';
+import { ORDNER_HOECHSTENS, type Ordnerinhalt } from '../../src/lib/medien/ordnerinhalt.ts';
 import { istMedium } from './istmedium.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from './medienendungen.ts';
 
 const TIEFE = 4;
-const HOECHSTENS = 500;
 const UEBLICHE = new Set([...VIDEO_EXT, ...AUDIO_EXT, ...IMAGE_EXT]);
 // "Clip 2" comes before "Clip 10", as people count.
 const ordnung = new Intl.Collator('de', { numeric: true });
 
 /** The media files of a folder and its sub-folders, in the order in which a person would read them. */
-export async function importOrdnerLesen(ordner: string): Promise<{ name: string; dateien: string[] }> {
+export async function importOrdnerLesen(ordner: string): Promise<Ordnerinhalt> {
   const dateien: string[] = [];
   await sammeln(ordner, 0, dateien);
-  return { name: basename(ordner), dateien };
+  const mehr = dateien.length > ORDNER_HOECHSTENS;
+  return { name: basename(ordner), dateien: dateien.slice(0, ORDNER_HOECHSTENS), ...(mehr && { mehr }) };
 }
 
 async function sammeln(ordner: string, tiefe: number, dateien: string[]): Promise<void> {
   const eintraege = await readdir(ordner, { withFileTypes: true }).catch(() => []);
   for (const eintrag of eintraege.sort((a, b) => ordnung.compare(a.name, b.name))) {
-    if (dateien.length >= HOECHSTENS) return;
+    if (dateien.length > ORDNER_HOECHSTENS) return;
     if (eintrag.name.startsWith('.')) continue;
     const pfad = join(ordner, eintrag.name);
     if (eintrag.isDirectory()) {

@@ -30,6 +30,7 @@ import type {
   Quellangaben,
   Werkzeugantwort,
 } from '../lib/link/typen.ts';
+import type { Ordnerinhalt } from '../lib/medien/ordnerinhalt.ts';
 import type {
   Aktenbericht,
   Aktenoptionen,
@@ -211,13 +212,9 @@ export const TABELLE = {
 
   // Dialogs and files
   importMedia: anfrage<() => string[]>('dialog:importMedia'),
-  importOrdner:
-    anfrage<(ordner?: string) => { name: string; dateien: string[] } | null>('dialog:importOrdner'),
+  importOrdner: anfrage<(ordner?: string) => Ordnerinhalt | null>('dialog:importOrdner'),
   /** The media in those of the paths that are folders; null for each file. */
-  ordnerInhalte:
-    anfrage<(pfade: readonly string[]) => ({ name: string; dateien: string[] } | null)[]>(
-      'datei:ordnerInhalte',
-    ),
+  ordnerInhalte: anfrage<(pfade: readonly string[]) => (Ordnerinhalt | null)[]>('datei:ordnerInhalte'),
   chooseFolder: anfrage<() => string | null>('dialog:chooseFolder'),
   importSubtitles: anfrage<() => string | null>('dialog:importSubtitles'),
   /** What a subtitle file says; without a path the user is asked for one. */

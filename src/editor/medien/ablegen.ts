@@ -15,6 +15,7 @@ interface Fund {
   pfad: string;
   /** Name of the folder that the file came from; empty when it lies directly in a drive. */
   herkunft: string;
+  mehr?: Importdatei['mehr'];
 }
 
 const leerText = (ordner: string) => `Im Ordner „${ordner}" liegen keine Video-, Ton- oder Bilddateien.`;
@@ -46,8 +47,8 @@ export function dateienAblegen(
   const ordnerFuer = jeName(offenerOrdner(stand), !besonderes.rolle);
   const suchen = async (): Promise<Importdatei[]> => {
     const funde = await dateienFinden(pfade);
-    return funde.map(({ pfad, herkunft }) => ({
-      pfad,
+    return funde.map(({ herkunft, ...fund }) => ({
+      ...fund,
       ordner: () =>
         ziel === null || typeof ziel === 'string' ? ziel : ordnerFuer(ziel ? ziel.name : herkunft),
     }));
@@ -85,7 +86,7 @@ export async function dateienFinden(
     if (!inhalt) return [{ pfad, herkunft: elternOrdner(pfad) }];
     const name = inhalt.name || pfad;
     if (!inhalt.dateien.length) editorStore.getState().setStatus(leerText(name));
-    return inhalt.dateien.map((datei) => ({ pfad: datei, herkunft: name }));
+    return inhalt.dateien.map((pfad) => ({ pfad, herkunft: name, mehr: inhalt.mehr && name }));
   });
   if (!funde.length) nebenbeiMelden('Darin sind keine Dateien.');
   return funde;
@@ -123,10 +124,10 @@ export async function ordnerImportieren(pfad?: string): Promise<void> {
   const suchen = async (): Promise<Importdatei[]> => {
     const ordner = await velmo?.importOrdner(pfad);
     if (!ordner) return [];
-    const { dateien } = ordner;
+    const { dateien, mehr } = ordner;
     name = ordner.name;
     if (!dateien.length) setStatus(leerText(name));
-    return dateien.map((datei) => ({ pfad: datei, ordner: () => ordnerFuer(name) }));
+    return dateien.map((pfad) => ({ pfad, ordner: () => ordnerFuer(name), mehr: mehr && name }));
   };
   await importieren({
     dateien: suchen(),

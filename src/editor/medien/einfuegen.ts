@@ -19,8 +19,7 @@ export async function dateienEinfuegen(
 ): Promise<void> {
   const stand = editorStore.getState();
   const ordner = offenerOrdner(stand);
-  const dateien = async () =>
-    (await dateienFinden(pfade)).map(({ pfad }) => ({ pfad, ordner: () => ordner }));
+  const dateien = async () => (await dateienFinden(pfade)).map((fund) => ({ ...fund, ordner: () => ordner }));
   await importieren({
     dateien: dateien(),
     danach({ ids, alles }, lauf) {

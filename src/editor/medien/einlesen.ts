@@ -4,6 +4,7 @@ import { hatBild } from '../../lib/clip/bauen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { istDasselbe } from '../../lib/medien/dasselbe.ts';
 import { neuesMedium } from '../../lib/medien/neu.ts';
+import { ORDNER_HOECHSTENS } from '../../lib/medien/ordnerinhalt.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { projektname } from '../../lib/medien/projektname.ts';
 import { dateienText } from '../../lib/medien/text.ts';
@@ -28,6 +29,8 @@ export interface Importdatei {
   pfad: string;
   /** Gives the media folder that it goes to; asked when the file has been read. */
   ordner: () => string | null;
+  /** Name of the folder that it came from, when there are more files in that than could be taken. */
+  mehr?: string | undefined;
 }
 
 export interface Import {
@@ -116,20 +119,28 @@ export async function einlesen(
   await untertitelEinlesen(untertitel, lauf);
   // Taken back by then, they wait for a redo.
   if (ids[0] && !editorStore.getState().project.assets[ids[0]]) return ids;
-  const alles = !unlesbar.size && !mehrspurige.length;
+  const uebrige = [...new Set(dateien.flatMap(({ mehr }) => mehr ?? []))];
+  const alles = !unlesbar.size && !mehrspurige.length && !uebrige.length;
   if (alles && editorStore.getState().statusMessage === anfangssatz)
     importMelden(neue ? `${dateienText(neue)} importiert.` : 'Das ist alles schon im Projekt.');
   danach?.({ ids, alles }, lauf);
   // The last word is about what is missing, whatever the tracks had to say meanwhile.
+  const fehlendes = uebrige.length ? [uebrigeText(uebrige)] : [];
   if (unlesbar.size) {
     unlesbareStore.setState({ marke: editorStore.getState().projektMarke, gruende: unlesbar });
     const genannt = [...unlesbar].map(
       ([grund, namen]) => `${aufgezaehlt(namen, GENANNTE)} (${grund.slice(0, GRUND_HOECHSTENS)})`,
     );
-    setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(genannt, GENANNTE)}`);
-  } else if (mehrspurige.length) setStatus(spurenText(mehrspurige));
+    fehlendes.unshift(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(genannt, GENANNTE)}`);
+  }
+  if (fehlendes.length) setFehler(fehlendes.join('. '));
+  else if (mehrspurige.length) setStatus(spurenText(mehrspurige));
   return ids;
 }
+
+/** Says that folders have more in them than came. */
+const uebrigeText = (ordner: readonly string[]): string =>
+  `Nicht alles aus ${aufgezaehlt(ordner.map((name) => `„${name}"`))} ist da: Velmo nimmt ${ORDNER_HOECHSTENS} Dateien auf einmal. Zieh die anderen ohne den Ordner herein.`;
 
 /** Says what is not heard of files with several sound tracks, as screen recorders and cameras write them. */
 function spurenText(dateien: readonly Probeantwort[]): string {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { adsErgebnis, adsPlan } from '../../../tests/adsplan.ts';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { CACHE_FASSUNG } from '../../lib/medien/neu.ts';
+import type { Ordnerinhalt } from '../../lib/medien/ordnerinhalt.ts';
 import { mitgezogen } from '../../lib/medien/pfad.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { alleSequenzen } from '../../lib/zeitachse/sequenzen.ts';
@@ -28,12 +29,13 @@ const velmo = vi.hoisted(() => ({
     return pfade.filter((_, i) => !da[i]);
   },
   veraenderte: vi.fn(async (): Promise<string[]> => []),
-  ordnerInhalte: vi.fn(async (pfade: string[]) =>
-    pfade.map((pfad) =>
-      pfad.includes('.')
-        ? null
-        : { name: pfad.split('/').at(-1), dateien: [`${pfad}/a.mp4`, `${pfad}/tief/b.mp4`] },
-    ),
+  ordnerInhalte: vi.fn(
+    async (pfade: string[]): Promise<(Ordnerinhalt | null)[]> =>
+      pfade.map((pfad) =>
+        pfad.includes('.')
+          ? null
+          : { name: pfad.split('/').at(-1)!, dateien: [`${pfad}/a.mp4`, `${pfad}/tief/b.mp4`] },
+      ),
   ),
   probe: vi.fn(async (path: string) => {
     const name = path.split('/').at(-1);
@@ -350,6 +352,13 @@ test('a project names the files that it can’t find, until they are back with t
   ende();
   besuchEnde();
   vi.unstubAllGlobals();
+});
+
+test('a folder with more files than are taken says so', async () => {
+  velmo.ordnerInhalte.mockResolvedValueOnce([{ name: 'Hochzeit', dateien: ['/h/1.jpg'], mehr: true }]);
+  await dateienAblegen(['/h']);
+  expect(stand().statusMessage).toMatch(/^Nicht alles aus „Hochzeit" ist da: /);
+  expect(offenerFehler(stand())).toBeTruthy();
 });
 
 test('a drive that goes while its files are read in is missed, and what was left out is made when it is back', async () => {
