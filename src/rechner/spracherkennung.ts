@@ -18,6 +18,7 @@ import {
 import { anSpracheAnlegen, sprachBereiche } from '../lib/sprache/stimme.ts';
 import {
   istNichtGesprochen,
+  kuerzesteDauer,
   ohneWiederholung,
   type Sprachzeile,
   zeilenVerbinden,
@@ -130,7 +131,7 @@ export async function erkenneSpracheLokal(
     const saetze = zeilenVerbinden(gehoert).filter(({ text }) => !istNichtGesprochen(text));
     const angelegt = saetze.map((satz) => {
       const ende = Math.max(satz.von + 0.4, satz.bis);
-      const [anfang, schluss] = anSpracheAnlegen(satz.von, ende, stimme, laenge);
+      const [anfang, schluss] = anSpracheAnlegen(satz.von, ende, stimme, laenge, kuerzesteDauer(satz.text));
       return inDateizeit({ ...satz, von: anfang, bis: schluss }, von);
     });
     zeilen.push(...ohneWiederholung(angelegt));

@@ -47,6 +47,8 @@ it('a cue goes to the voice when that is near', () => {
     28,
   );
   expect(lange).toEqual([expect.closeTo(2.65), expect.closeTo(3.62)]);
+  // Whoever says it is far away, and the one at the microphone only clears his throat.
+  expect(anSpracheAnlegen(2, 9, [[7, 7.6]], 28, 2)[0]).toBeCloseTo(1.95);
 });
 
 it('takes a held sound for a hesitation, and noise for none', () => {

@@ -55,17 +55,20 @@ const EIGENES = 0.2;
 
 /**
  * Moves a cue to where the voice begins and ends. A recogniser lets it last over the silence until the next one begins;
- * where it has missed the voice, that has to be near.
+ * where it has missed the voice, that has to be near. What sounds in it for less than `mindestens` is somebody else.
  */
 export function anSpracheAnlegen(
   von: Sekunden<'abschnitt'>,
   bis: Sekunden<'abschnitt'>,
   bereiche: readonly Sprechstelle[],
   laenge: number,
+  mindestens = 0,
 ): Sprechstelle {
-  const darin = bereiche.filter(
+  const stellen = bereiche.filter(
     ([anfang, ende]) => Math.min(ende, bis) - Math.max(anfang, von) > Math.min(EIGENES, (ende - anfang) / 2),
   );
+  const gesprochen = stellen.reduce((summe, [anfang, ende]) => summe + ende - anfang, 0);
+  const darin = gesprochen >= mindestens ? stellen : [];
   const nahe = darin.length
     ? darin
     : bereiche.filter(([anfang, ende]) => ende > von - 0.6 && anfang < bis + 0.6);

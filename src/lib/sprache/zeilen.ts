@@ -14,8 +14,9 @@ const SATZENDE = /[.!?…]$/;
 const ZEILENPAUSE = 0.6;
 /** Seconds by which a line's share may miss the end of what is said at once. */
 const WORTLAENGE = 0.3;
-/** Seconds that a letter takes at least. */
-const SCHNELLSTES = 0.03;
+/** Seconds that it takes at least to say something. */
+export const kuerzesteDauer = (text: string): number => 0.03 * text.length;
+
 const einzeilig = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 /** Joins what a recogniser has parted within a sentence. */
@@ -84,7 +85,7 @@ function textzeilen(text: string, maxZeichen: number): string[] {
 function sprechzeiten<A extends Zeitbezug>(
   { von, bis }: Zeitraum<A>,
   stimme: readonly Zeitraum<A>[],
-  zeichen: number,
+  text: string,
 ) {
   const dauer = (stellen: readonly Zeitraum<A>[]) =>
     stellen.reduce((summe, stelle) => summe + stelle.bis - stelle.von, 0);
@@ -92,7 +93,7 @@ function sprechzeiten<A extends Zeitbezug>(
     .filter((stelle) => stelle.von < bis && stelle.bis > von)
     .map((stelle) => ({ von: Math.max(von, stelle.von), bis: Math.min(bis, stelle.bis) }));
   // Whoever speaks far from the microphone is heard by the recogniser alone; what is loud there is the next one's word.
-  const stellen = dauer(darin) >= SCHNELLSTES * zeichen ? darin : [{ von, bis }];
+  const stellen = dauer(darin) >= kuerzesteDauer(text) ? darin : [{ von, bis }];
   const gesamt = dauer(stellen);
   return (anteil: number): { ende: number; anfang: number } => {
     let rest = anteil * gesamt;
@@ -123,7 +124,7 @@ export function zusammenfassen<A extends Zeitbezug>(
     if (text.length <= maxZeichen && dauer <= laengste) return [{ ...rest, von, bis, text }];
     const teile = textzeilen(text, maxZeichen);
     const zeichen = teile.reduce((summe, teil) => summe + teil.length, 0);
-    const bei = sprechzeiten({ von, bis: von + dauer }, stimme, zeichen);
+    const bei = sprechzeiten({ von, bis: von + dauer }, stimme, text);
     let gesagt = 0;
     let start: number = von;
     return teile.map((teil) => {

@@ -92,16 +92,20 @@ it('of two microphones in one talk, the better one has the line of each sentence
     zeile(0, 1.9, 'Das Holz trocknet zwei Jahre.', 'a'),
     zeile(2.1, 3.9, 'Wo legt du es hin', 'a'),
     zeile(4, 5.8, 'In die Scheune im Dorf.', 'a'),
+    zeile(8, 10.1, 'Was nimmst du für den Anfang?', 'a'),
     zeile(36, 38, 'Danke fürs Zuhören!', 'a'),
     zeile(0.1, 1.8, 'das Hols trocknet so bei Jahren', 'b'),
     zeile(2, 4, 'Wo legst du es hin?', 'b'),
     zeile(4.1, 5.8, 'Lindy Scheune Mord', 'b'),
+    zeile(10, 11.8, 'Für den Anfang', 'b'),
     zeile(36, 38, 'Bis zum nächsten Mal!', 'b'),
   ];
   expect(ohneDoppelte(gehoert, clips, { assets }).map(({ text }) => text)).toEqual([
     'Das Holz trocknet zwei Jahre.',
     'Wo legst du es hin?',
     'In die Scheune im Dorf.',
+    'Was nimmst du für den Anfang?',
+    'Für den Anfang',
     'Danke fürs Zuhören!',
     'Bis zum nächsten Mal!',
   ]);

@@ -10,6 +10,8 @@ import { clipSpanne } from '../zeitachse/zeitkarte.ts';
 /** A line where the film says it, with where its file does. */
 type Gesagtes = Sprachzeile<'film'> & { zeile: { teile: readonly Hoerbereich[] } };
 
+/** Share of the shorter of two lines for which both last, or one answers the other. */
+const ZUGLEICH = 0.25;
 /** Who shares so many of his words with what others have heard at that time has heard the same. */
 const GLEICHE_WORTE = 0.6;
 /** So many dB fainter than beside him, a microphone hears somebody else's voice, whatever words it made of that. */
@@ -46,16 +48,17 @@ export function jederSatzEinmal<Z extends Gesagtes>(
   const behalten: typeof gehoerte = [];
   for (const eine of gehoerte.toSorted((a, b) => b.db - a.db)) {
     const { datei, clip, start, ende, worte, db } = eine;
-    const andere = behalten.filter((alte) => alte.datei !== datei && alte.start < ende && alte.ende > start);
+    const zugleich = (alte: typeof eine) => Math.min(ende, alte.ende) - Math.max(start, alte.start);
+    const andere = behalten.filter(
+      (alte) =>
+        alte.datei !== datei && zugleich(alte) > ZUGLEICH * Math.min(ende - start, alte.ende - alte.start),
+    );
     const bekannte = new Set(andere.flatMap((alte) => alte.worte));
     const gleiche = worte.filter((wort) => bekannte.has(wort)).length;
     const nebenan = andere.filter(
       (alte) => alte.db - db >= NEBENAN && clip && alte.clip && bezug(clip, alte.clip) === 'verwandt',
     );
-    const ueberdeckt = nebenan.reduce(
-      (summe, alte) => summe + Math.min(ende, alte.ende) - Math.max(start, alte.start),
-      0,
-    );
+    const ueberdeckt = nebenan.reduce((summe, alte) => summe + zugleich(alte), 0);
     const schonGesagt =
       (andere.length > 0 && gleiche >= GLEICHE_WORTE * worte.length) ||
       ueberdeckt >= UEBERDECKT * (ende - start);
