@@ -90,6 +90,34 @@ test.each<[string, Drehtag, (platz: Gespraech) => void]>([
     },
   ],
   [
+    'a photo gets shorter over a recorder that goes on on another track',
+    'zwei Kameras und ein Rekorder',
+    ({ jetzt, stuecke, schneiden }) => {
+      jetzt().select(['kamera1', 'kamera2']);
+      jetzt().deleteSelected();
+      schneiden('rekorder', 60);
+      jetzt().addTrack('audio');
+      jetzt().moveClip(stuecke('rekorder')[1]!.id, jetzt().project.tracks.at(-1)!.id, 60);
+      const foto = jetzt().addClip('foto', 'v1', 40)!;
+      const [vorher] = stuecke('foto');
+      jetzt().trimClip(foto, 'right', -1);
+      jetzt().trimmenBeenden(vorher!, 'right');
+    },
+  ],
+  [
+    'a camera without its speed curve is pulled out, though that had hardly changed it',
+    'zwei Kameras und ein Rekorder',
+    ({ jetzt, stuecke, schneiden, aendern }) => {
+      aendern(stuecke('kamera1')[0], {
+        speed: 1,
+        tempoKurve: [...KURVE.tempoKurve!.slice(0, 1), [0.3, 0.5], [1, 1]],
+      });
+      schneiden('kamera1', 1.6);
+      aendern(stuecke('kamera1')[0], { speed: 1, tempoKurve: undefined });
+      jetzt().kanteZiehen(stuecke('kamera1')[0]!.id, 'right', 6);
+    },
+  ],
+  [
     'an edge is pulled out to where all others were moved a frame over it',
     'zwei Kameras und ein Rekorder',
     ({ jetzt, stuecke }) => {

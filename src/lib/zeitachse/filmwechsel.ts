@@ -2,7 +2,7 @@ import { bildspuren } from '../bild/bildspuren.ts';
 import { kurvenSignatur } from '../clip/signatur.ts';
 import { mitQuellbereich } from '../clip/trimmen.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { quelleZuClipZeit } from '../tempo/zeiten.ts';
+import { hatTempoKurve, quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { bezugSuche, gespielteAufnahme } from './bezug.ts';
 import { filmzeiten, hauptfilm } from './filmzeit.ts';
 import { musikspuren } from './musikspuren.ts';
@@ -51,7 +51,7 @@ const gleicheMomente = (clip: Clip, neu: Clip): boolean => {
 
 /** Whether a clip plays its file at another tempo, and not only another part of it. */
 export function anderesTempo(clip: Clip, neu: Clip): boolean {
-  if (clip.speed !== neu.speed) return true;
+  if (clip.speed !== neu.speed || hatTempoKurve(clip) !== hatTempoKurve(neu)) return true;
   const { tempoKurve } = mitQuellbereich(clip, { in: neu.in, out: neu.out });
   return kurvenSignatur(tempoKurve) !== kurvenSignatur(neu.tempoKurve) && !gleicheMomente(clip, neu);
 }

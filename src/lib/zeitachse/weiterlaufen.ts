@@ -1,7 +1,7 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import type { Begleitung } from './begleitung.ts';
-import { bezugSuche } from './bezug.ts';
+import { bezugSuche, gespielteAufnahme } from './bezug.ts';
 import { jeSpur } from './jespur.ts';
 import { versetzt } from './mitgehen.ts';
 import { BERUEHRUNG } from './platzierung.ts';
@@ -20,7 +20,10 @@ export function weiterlaufen(
   platzLassen(verbleib, begleitung);
 }
 
-/** The microphones of a talk without a camera stay in step with the one that began first. */
+/**
+ * The microphones of a talk without a camera stay in step with the one that began first. What begins where one of them ends
+ * stays behind it, or it would be heard at the same time.
+ */
 function imTaktBleiben(
   projekt: Projekt,
   verbleib: readonly Verbleib[],
@@ -29,13 +32,25 @@ function imTaktBleiben(
   const bezug = bezugSuche(projekt);
   const zugleich = ueberschneidungSuche(verbleib.map((einer) => ({ einer, ...clipSpanne(einer.clip) })));
   const fertig = new Set<Verbleib>();
+  /** Whether a recording goes on with a clip where another one ends, and not with one before it on its own track. */
+  const setztFort = (davor: Clip, clip: Clip) =>
+    gespielteAufnahme(projekt, davor) === gespielteAufnahme(projekt, clip) &&
+    (davor.trackId === clip.trackId ||
+      !zugleich({ start: clip.start - BERUEHRUNG, ende: clip.start }).some(
+        ({ einer }) => einer.clip.trackId === clip.trackId,
+      ));
   const folgen = (lauf: Verbleib) => {
     fertig.add(lauf);
     const weite = lauf.danach[0]!.start - lauf.clip.start;
-    for (const { einer } of zugleich(clipSpanne(lauf.clip))) {
+    const { start, ende } = clipSpanne(lauf.clip);
+    for (const { einer } of zugleich({ start, ende: ende + BERUEHRUNG })) {
       const { clip, art } = einer;
       const frei = (art === 'ganz' || art === 'laeuftWeiter') && clip.type === 'media' && !fertig.has(einer);
-      if (!frei || !['gleich', 'verwandt'].includes(bezug(lauf.clip, clip) ?? '')) continue;
+      const gehoertDazu =
+        clip.start > ende - BERUEHRUNG
+          ? setztFort(lauf.clip, clip)
+          : ['gleich', 'verwandt'].includes(bezug(lauf.clip, clip) ?? '');
+      if (!frei || !gehoertDazu) continue;
       if (begleitung(clip) !== 'laeuftWeiter') continue;
       einer.art = 'laeuftWeiter';
       einer.danach = [versetzt(clip, (zeit) => zeit + weite)];
@@ -58,7 +73,9 @@ function platzLassen(verbleib: readonly Verbleib[], begleitung: (clip: Clip) => 
     for (const einer of reihe.toSorted((a, b) => a.clip.start - b.clip.start)) {
       const [erstes] = einer.danach;
       if (!erstes) continue;
-      const eigen = () => einer.art !== 'ersetzt' && begleitung(einer.clip) === 'laeuftWeiter';
+      const eigen = () =>
+        einer.art === 'laeuftWeiter' ||
+        (einer.art !== 'ersetzt' && begleitung(einer.clip) === 'laeuftWeiter');
       if (davor?.art === 'laeuftWeiter') {
         const [alt, neu] = [clipEnde(davor.clip), clipEnde(davor.danach[0]!)];
         if ((erstes.start < neu - BERUEHRUNG || einer.clip.start < alt + BERUEHRUNG) && eigen()) {
