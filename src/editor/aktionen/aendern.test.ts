@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
 import type { Farbknoten } from '../../lib/projekt/farbtypen.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { TEMPO_VORLAGEN } from '../../lib/tempo/kurve.ts';
 
 test('a step that a model made counts as edited once a hand has changed its values', () => {
@@ -207,17 +208,21 @@ test('a stretch that is sped up takes face and voice of a lesson along at its te
   expect(bildschirm! * fps).toBeCloseTo(Math.round(bildschirm! * fps), 5);
 });
 
-test('a recorder that never followed a speed curve says nothing twice when that goes', () => {
+test.each([
+  { wer: 'a recorder', tempo: 3 },
+  { wer: 'a recorder in two pieces', tempo: 0.4 },
+])('$wer that never followed a speed curve says nothing twice when that goes', ({ wer, tempo }) => {
   const { store, a, legen } = schnittplatz();
   const film = legen('v1', 0, { in: 2, out: 8 });
   a.patchClip(film, {
     tempoKurve: [
       [0, 1],
-      [0.5, 3],
+      [0.5, tempo],
       [1, 1],
     ],
   });
   const ton = legen('a1', 0, { in: 2, out: 10 });
+  if (wer.endsWith('pieces')) a.splitClipAt(ton, 2);
   a.toggleRipple();
   a.patchClip(film, { speed: 1, tempoKurve: undefined });
   const gesagt = store
@@ -225,8 +230,10 @@ test('a recorder that never followed a speed curve says nothing twice when that 
     .project.clips.filter(({ trackId }) => trackId === 'a1')
     .sort((x, y) => x.start - y.start);
   expect(gesagt[0]!.id).toBe(ton);
-  for (const [i, stueck] of gesagt.slice(1).entries())
+  for (const [i, stueck] of gesagt.slice(1).entries()) {
     expect(stueck.in).toBeGreaterThanOrEqual(gesagt[i]!.out - 0.05);
+    expect(stueck.start).toBeGreaterThanOrEqual(clipEnde(gesagt[i]!) - 0.011);
+  }
 });
 
 test.each(['v1', 'a1'])('a song that goes on behind the film on %s changes its tempo alone', (spur) => {
@@ -280,4 +287,15 @@ test('pictures that touch over a film still do when that gets slower', () => {
     [4, 8, 'v2'],
     [8, 12, 'v2'],
   ]);
+});
+
+test('videos that touch at the end of a film still do when that gets slower, though their files have no more', () => {
+  const { a, legen, clip } = schnittplatz();
+  a.addAsset(medium('stumm', 'video', { hasAudio: false }));
+  const film = legen('v1', 0);
+  const [eines, anderes] = [4, 14].map((start) => legen('v2', start, { assetId: 'stumm' }));
+  a.toggleRipple();
+  a.patchClip(film, { speed: 0.996 });
+  expect(clip(anderes!).start).toBeGreaterThan(14.01);
+  expect(clip(anderes!).start).toBeCloseTo(clipEnde(clip(eines!)), 5);
 });

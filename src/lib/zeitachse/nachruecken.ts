@@ -235,6 +235,11 @@ function naehteSchliessen({ assets }: Projekt, verbleib: readonly Verbleib[]): v
           ort === a ? trimmen(a.stueck, medium, 'right', luecke) : trimmen(b.stueck, medium, 'left', -luecke);
         ort.einer.danach = ort.einer.danach.with(ort.i, ort.stueck);
       }
+      const rest = b.stueck.start - clipEnde(a.stueck);
+      // Their files have no more, but a picture over the film is in step with nothing.
+      if (b.einer.art !== 'ganz' || rest < BERUEHRUNG || rest > SCHNITT_RAND) continue;
+      b.stueck = { ...b.stueck, start: b.stueck.start - rest };
+      b.einer.danach = b.einer.danach.with(b.i, b.stueck);
     }
   }
 }
