@@ -2,7 +2,7 @@ import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Medium, Projekt } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
-import { quellZeitBei } from '../../src/lib/tempo/zeiten.ts';
+import { quellZeitBei, tempoBeiZeit } from '../../src/lib/tempo/zeiten.ts';
 import { spurNeu } from '../../src/lib/zeitachse/platzierung.ts';
 import { medium } from '../schnittplatz.ts';
 
@@ -115,7 +115,9 @@ export function ausDemTakt({ clips }: Pick<Projekt, 'clips'>, spiel = GLEICHLAUF
       const zeit = von + (bis - von) * anteil;
       const da = aufnahmen.filter((clip) => clip.start <= zeit && clipEnde(clip) > zeit);
       const stellen = da.map((clip) => redezeit(clip, zeit));
-      if (Math.max(...stellen) - Math.min(...stellen) <= spiel) continue;
+      // What plays fast is further on by more seconds, but not heard earlier.
+      const tempo = Math.max(1, ...da.map((clip) => tempoBeiZeit(clip, zeit - clip.start)));
+      if (Math.max(...stellen) - Math.min(...stellen) <= spiel * tempo) continue;
       const liste = da.map((clip, k) => `${clip.assetId} auf ${clip.trackId}: ${stellen[k]!.toFixed(2)}`);
       return `bei ${zeit.toFixed(2)} s spielen ${liste.join(', ')}`;
     }

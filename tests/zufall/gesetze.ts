@@ -144,8 +144,11 @@ const WENN_NICHT_GEWOLLT = {
   /** No new cut shows black. A gap that was there before may get shorter. */
   schwarz({ vorher: { project: vorher }, nachher: { project: nachher } }: Schritt) {
     const [damals, jetzt] = [aufblitzen(vorher), aufblitzen(nachher)];
-    const neu = jetzt.length > damals.length && jetzt.some((stelle) => !luecken(vorher).has(stelle));
-    return neu ? 'zwischen zwei Clips blitzt es schwarz' : null;
+    const raender = new Set([...luecken(vorher).keys()].flatMap((stelle) => stelle.split('|')));
+    const istNeu = (stelle: string) => !stelle.split('|').some((id) => raender.has(id));
+    return jetzt.length > damals.length && jetzt.some(istNeu)
+      ? 'zwischen zwei Clips blitzt es schwarz'
+      : null;
   },
 
   /** Where the main camera stays, all that played with it stays, too. */
