@@ -67,6 +67,7 @@ function Fensterknopf({ bild, name, onClick, className }: FensterknopfProps) {
       className={klassen(styles.fensterknopf, className)}
       aria-label={name}
       data-tipp={name}
+      data-fensterknopf
       onClick={onClick}
     >
       <Icon bild={bild} groesse={bild === Square || bild === Copy ? 14 : 16} />

@@ -31,6 +31,18 @@ test('closing right after an edit saves it and asks nothing', async () => {
   expect(dialog.gezeigt).toEqual([]);
 });
 
+test('the window closes by its own button, also from behind a dialog', async () => {
+  const { seite } = velmo;
+  await seite.keyboard.press('m');
+  const schliessen = await seite.getByRole('button', { name: 'Schließen', exact: true }).boundingBox();
+  await seite.keyboard.press('Control+Alt+,');
+  await seite.getByRole('dialog', { name: 'Einstellungen' }).waitFor();
+  const zu = seite.waitForEvent('close');
+  await seite.mouse.click(schliessen!.x + 20, schliessen!.y + 20);
+  await zu;
+  expect(gespeichert().markers).toHaveLength(1);
+});
+
 test('a log-out saves first', async () => {
   const { seite } = velmo;
   await seite.keyboard.press('m');
