@@ -1,13 +1,24 @@
 import { execFileSync } from 'node:child_process';
-import { copyFileSync, existsSync, mkdirSync, readdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { textClip } from '../../src/lib/clip/bauen.ts';
 import { vfxGliedNeu } from '../../src/lib/effekte/vfxkette.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
 import type { Exportausgabe } from '../../src/lib/export/nutzlast.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { exportiert, filmclip, framezahl, medienAus } from '../../tests/exportprobe.ts';
 import { bildnummer, bildnummern, medienordner, testbild, testton } from '../../tests/testmedien.ts';
+import { beilagenAnlegen, folgeAnlegen, frameAblegen } from './beilagen.ts';
 
 const medien = medienordner();
 afterAll(() => medien.aufraeumen());
@@ -120,6 +131,28 @@ test('every frame of a film is the one that its clip has then, wherever the clip
     Array.from({ length: frames }, (_, i) => von + i * (mehr?.speed ?? 1)),
   );
   expect(gezeigte).toEqual(soll);
+});
+
+test('a title that moves for a moment shows in each frame as it was drawn then', async () => {
+  const [rot, gruen] = ['red', 'lime'].map((farbe) =>
+    readFileSync(medien.machen(`${farbe}.png`, '-f', 'lavfi', '-i', `color=${farbe}:s=320x180,format=rgba`)),
+  );
+  const ordner = await beilagenAnlegen();
+  const titel = { ...textClip({ trackId: 'v2', start: 0 }), out: 12 };
+  const datei = await folgeAnlegen(ordner, titel.id);
+  await frameAblegen(ordner, datei, 0, rot, 10);
+  await frameAblegen(ordner, datei, 10, gruen, 110);
+  await frameAblegen(ordner, datei, 110, rot, 120);
+  const kasten = { x: 0, y: 0, b: 320, h: 180 };
+  const aus = await exportiert({
+    ...{ clips: [titel], ordner, beilagen: { [titel.id]: { bild: { datei, fps: 10, kasten } } } },
+    output: { path: medien.pfad('titel.mp4'), fps: 10 },
+  });
+  const farben = ['-vf', 'scale=1:1,format=rgb24', '-f', 'rawvideo', '-'];
+  const rgb = execFileSync('ffmpeg', ['-v', 'error', '-i', aus, ...farben]);
+  const gruene = Array.from({ length: rgb.length / 3 }, (_, i) => rgb[3 * i + 1]! > 128);
+  expect(gruene).toEqual(gruene.map((_, i) => i >= 10 && i < 110));
+  expect(gruene).toHaveLength(120);
 });
 
 test('HDR has the same colours with an effect as without', async () => {
