@@ -116,6 +116,9 @@ export async function folgeAnlegen(ordner: string, clipId: string): Promise<stri
   return name;
 }
 
+/** Names that a file gets at once: one after another, those for an hour would take a minute. */
+const ZUGLEICH = 500;
+
 /** Keeps one frame in a folder that `folgeAnlegen` made, also for those up to `bis` that look the same. */
 export async function frameAblegen(
   ordner: string,
@@ -126,11 +129,18 @@ export async function frameAblegen(
 ): Promise<void> {
   if (!istPng(png) || !/^[\w-]+$/.test(folge)) throw new Error('Kein gültiges PNG erhalten.');
   const pfad = (nummer: number) => join(offener(ordner), folge, `${String(nummer).padStart(5, '0')}.png`);
-  const erstes = pfad(frame);
-  await ablegen(erstes, png);
-  for (let i = frame + 1; i < bis; i++)
-    // Not every drive knows a second name for a file.
-    await link(erstes, pfad(i)).catch(() => ablegen(pfad(i), png));
+  let letzte = pfad(frame);
+  await ablegen(letzte, png);
+  for (let ab = frame + 1; ab < bis; ab += ZUGLEICH) {
+    const naechste = Array.from({ length: Math.min(ZUGLEICH, bis - ab) }, (_, i) => pfad(ab + i));
+    const benannt = await Promise.allSettled(naechste.map((name) => link(letzte, name)));
+    for (const name of naechste.filter((_, i) => benannt[i]!.status === 'rejected'))
+      await link(letzte, name).catch(async () => {
+        // Not every drive knows a second name for a file, and none knows as many as a long film has frames.
+        await ablegen(name, png);
+        letzte = name;
+      });
+  }
 }
 
 /** Keeps a colour table and gives its name in the request's folder; equal ones share a file. */
