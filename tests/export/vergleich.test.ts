@@ -18,9 +18,10 @@ import { FAELLE, ZUFALLSFAELLE } from './vergleichsfaelle.ts';
 /** The film that an export writes beside the pictures that the monitor draws, over everything that it can draw. */
 const B = 320;
 const H = 180;
-const FPS = 30;
+/** Few, since each frame of the film costs time, and what moves is further off when it comes too late or too early. */
+const FPS = 10;
 /** Frames of each case that are compared. */
-const FRAMES = [3, 14, 25];
+const FRAMES = [1, 5, 8];
 const ALLE = [...ZUFALLSFAELLE, ...FAELLE];
 
 const medien = medienordner();
@@ -35,7 +36,7 @@ const bild = (groesse: string) => [
   '-f',
   'lavfi',
   '-i',
-  `testsrc2=s=${groesse}:r=${FPS},trim=end_frame=1,format=gbrp,gblur=sigma=6,lutrgb=r=30+val*0.75:g=30+val*0.75:b=30+val*0.75,loop=-1:1,trim=end_frame=90`,
+  `testsrc2=s=${groesse}:r=30,trim=end_frame=1,format=gbrp,gblur=sigma=6,lutrgb=r=30+val*0.75:g=30+val*0.75:b=30+val*0.75,loop=-1:1,trim=end_frame=90`,
 ];
 const TAGS = 'setparams=colorspace=bt709:color_primaries=bt709:color_trc=bt709:range=tv';
 const video = (matrix: string, angaben: string) => [

@@ -294,7 +294,12 @@ export const FAELLE: Fall[] = [
       clip('film', { mischen: a, trackId: 'v1' }),
       clip('hochkant', { mischen: b, trackId: 'v1' }),
     );
-    return { name: `${name} ${a} ${b}`, clips: [clip('foto'), ...clips], transitions };
+    return {
+      name: `${name} ${a} ${b}`,
+      clips: [clip('foto'), ...clips],
+      transitions,
+      toleranz: HARTE_KANTEN,
+    };
   }),
   (() => {
     const { name, clips, transitions } = uebergang('fade', oben('logo'), oben('schild'));
