@@ -13,7 +13,8 @@ const velmo = await velmoFuerDatei();
 const { seite } = velmo;
 const knopf = (name: string | RegExp) => seite.getByRole('button', { name, exact: typeof name === 'string' });
 
-const dauer = 4;
+/** Long enough that a tracker still runs when a slow machine comes to its question. */
+const dauer = 8;
 let path: string;
 beforeAll(() => {
   path = medien.machen(
@@ -72,7 +73,7 @@ test('an export waits for a tracker, which goes on in a clip that is trimmed mea
   await dialog.getByRole('button', { name: 'Schließen' }).last().click();
   const clip = async () => (await gespeichert()).clips[0];
   await expect.poll(async () => (await clip())?.in).toBeCloseTo(1);
-  expect((await clip())?.grade?.fenster?.verlauf?.at(-1)?.t).toBeCloseTo(3);
+  expect((await clip())?.grade?.fenster?.verlauf?.at(-1)?.t).toBeCloseTo(dauer - 1);
 });
 
 test('a stabilisation that the user stops can begin anew at once', async () => {
