@@ -188,3 +188,12 @@ test('what goes along at another tempo plays no more than its file has', () => {
   aendern(stuecke('kamera1')[0], { speed: 1, tempoKurve: [...KURVE.tempoKurve!.slice(0, 2), [1, 1.3]] });
   expect(stuecke('schnittbild').at(-1)!.out).toBeLessThanOrEqual(6);
 });
+
+test('a locked camera is named that parts from the others only in the middle of a speed curve', () => {
+  const { jetzt, stuecke, aendern } = gespraech('zwei Kameras und ein Rekorder');
+  aendern(stuecke('kamera1')[0], KURVE);
+  jetzt().patchTrack('v2', { locked: true });
+  const gespiegelt: Clip['tempoKurve'] = KURVE.tempoKurve!.map(([stelle, tempo]) => [1 - stelle, tempo]);
+  aendern(stuecke('kamera1')[0], { speed: 1, tempoKurve: gespiegelt.reverse() });
+  expect(jetzt().statusMessage).toContain('Nicht mitgerückt, weil gesperrt: V2');
+});

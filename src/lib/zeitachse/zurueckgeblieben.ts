@@ -1,5 +1,5 @@
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
-import { clipEnde } from '../tempo/dauer.ts';
+import { clipDauer } from '../tempo/dauer.ts';
 import type { Begleitung } from './begleitung.ts';
 import { musikspuren } from './musikspuren.ts';
 import type { Zeitkarte } from './zeitkarte.ts';
@@ -21,6 +21,9 @@ export interface Zurueckgeblieben {
 /** Seconds by which two tracks may differ and still run together. */
 const GLEICHLAUF = 0.02;
 
+/** Shares of a clip at which it is looked at: another speed curve may part what ends together. */
+const UNTERWEGS = [0.1, 0.3, 0.5, 0.7, 0.9, 1];
+
 /** How far locked tracks fell behind the film, each by its worst clip; none when nothing has moved. */
 export function zurueckgebliebene(
   projekt: Projekt,
@@ -37,7 +40,11 @@ export function zurueckgebliebene(
     // Music that runs on under a cut is in time with nothing.
     const zeiten = verbleib
       .filter(({ clip, art }) => art === 'fest' && clip.trackId === spur.id)
-      .map(({ clip }) => (musik.has(spur.id) ? clip.start : clipEnde(clip)));
+      .flatMap(({ clip }) =>
+        musik.has(spur.id)
+          ? [clip.start]
+          : (imTempo ? UNTERWEGS : [1]).map((anteil) => clip.start + clipDauer(clip) * anteil),
+      );
     const sekunden = zeiten.reduce((meiste, zeit) => Math.max(meiste, Math.abs(zeit - film(zeit))), 0);
     return sekunden > GLEICHLAUF ? [{ spur, sekunden }] : [];
   });
