@@ -19,6 +19,7 @@ const host = vi.hoisted(() => {
       ordnerInhalte: async (pfade: string[]) => pfade.map(() => null),
       importOrdner: (pfad: string) =>
         new Promise((fertig) => gelesen.push(() => fertig({ name: 'Urlaub', dateien: [`${pfad}/a.jpg`] }))),
+      gibtEs: () => Promise.resolve(true),
       probe: (path: string) =>
         new Promise((fertig) => gelesen.push(() => fertig({ path, name: path.slice(1), kind: 'image' }))),
       autoPath: async (name: string) => `/projekte/${name}.velmoproj`,
