@@ -2,6 +2,7 @@ import { mkdir } from 'node:fs/promises';
 import { availableParallelism, freemem } from 'node:os';
 import { extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
+import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { schichtclips } from '../../src/lib/bild/filmschichten.ts';
 import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
 import { type Filmabschnitt, filmabschnitte, filmlaenge } from '../../src/lib/export/filmplan.ts';
@@ -37,16 +38,21 @@ const SPEICHERANTEIL = 0.7;
 /** Bytes that several runs may take together: with 4K a second one would save little time for gigabytes. */
 const SPEICHER_HOECHSTENS = 4e9;
 
+/** Processors that a run keeps busy: its filters one, its encoder more the larger the picture is. */
+const beschaeftigt = ({ width, height }: Exportausgabe): number =>
+  begrenzt((4 * width * height) / (1920 * 1080), 2, 4);
+
 /** For how many runs there is memory. */
 function speicherplaetze({ width, height }: Exportausgabe): number {
   const speicher = Math.min(SPEICHER_HOECHSTENS, SPEICHERANTEIL * (freierSpeicher() ?? freemem()));
   return speicher / (SPEICHER_JE_PIXEL * width * height);
 }
 
-/** How many runs go side by side: each encodes on several processors by itself. */
+/** How many runs go side by side. */
 function zugleich(output: Exportausgabe): number {
   if (hardware(output)) return 1;
-  return Math.max(1, Math.floor(Math.min(4, availableParallelism() / 4, speicherplaetze(output))));
+  const prozessoren = availableParallelism() / beschaeftigt(output);
+  return Math.max(1, Math.floor(Math.min(4, prozessoren, speicherplaetze(output))));
 }
 
 /** Where not even one run has its memory, the encoder looks less far ahead: a third less for a film that is as good. */
