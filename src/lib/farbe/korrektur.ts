@@ -94,6 +94,19 @@ function aufbauFuer(clip: Farbclip): Aufbau {
   return aufbau;
 }
 
+const waehlende = new WeakMap<readonly Farbkeyframe[], readonly boolean[]>();
+
+/** For each stage, whether it chooses colours anywhere in the clip. */
+function waehltJe(clip: Farbclip, farbKf: readonly Farbkeyframe[]): readonly boolean[] {
+  let stufen = waehlende.get(farbKf);
+  if (!stufen) {
+    const plaene = farbKf.map((kf) => planen(kf, aufbauFuer(clip)));
+    stufen = plaene[0]!.map((_, i) => plaene.some((plan) => plan[i]!.auswahl !== null));
+    waehlende.set(farbKf, stufen);
+  }
+  return stufen;
+}
+
 /** The steps without what a cube can't hold. */
 const nurFarbe = (kette: readonly GradeWerte[]): GradeWerte[] =>
   kette.map((werte) => ({ ...werte, weich: 0, schaerfe: 0, md: 0 }));
@@ -150,7 +163,7 @@ export function korrekturBei(clip: Farbclip, zeit: Sekunden<'clip'>, kamera?: Qu
     }));
   const { a, b, anteil } = mischung;
   const [von, bis] = [a, b].map((kf) => planen(kf, aufbauFuer(clip)));
-  const waehltJe = (i: number) => clip.farbKf!.some((kf) => planen(kf, aufbauFuer(clip))[i]!.auswahl);
+  const waehlt = waehltJe(clip, clip.farbKf!);
   return plaene.map(({ kette: _, ...rest }, i) => {
     const gemischt = (wuerfelVon: (plan: Korrekturplan) => Farbwuerfel | null) => {
       const erster = wuerfelVon(von![i]!);
@@ -161,7 +174,7 @@ export function korrekturBei(clip: Farbclip, zeit: Sekunden<'clip'>, kamera?: Qu
       innen: gemischt(({ kette }) => wuerfel(kette, i)),
       aussen: gemischt(({ aussen }) => wuerfel(aussen, i)),
       auswahl:
-        istUnscharf(rest) && waehltJe(i) ? gemischt(({ auswahl }) => auswahlwuerfel(auswahl ?? {}, i)) : null,
+        istUnscharf(rest) && waehlt[i] ? gemischt(({ auswahl }) => auswahlwuerfel(auswahl ?? {}, i)) : null,
     };
   });
 }
