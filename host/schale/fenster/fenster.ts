@@ -7,7 +7,6 @@ import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fenster, Fensterangaben, Fensterereignisse, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
 import type { Ziehkanten } from '../x11/anzeige.ts';
-import { aufrufen } from './aufruf.ts';
 import { Fensterlage, type Lagewunsch, type Zustand } from './lage.ts';
 import { Seitenleitung } from './leitung.ts';
 import type { Standortmerker } from './standort.ts';
@@ -110,15 +109,17 @@ export class Browserfenster implements Fenster {
       groesseFest: this.auftrag.groesseFest ?? false,
       beigabe,
     };
+    const adresse = new URL(this.auftrag.seite, ursprung);
+    adresse.search = new URLSearchParams(this.auftrag.abfrage).toString();
+    // On a busy machine the empty page comes after its bridge, and would then hold the window fast as a real page does.
+    const istEigene = `location.pathname===${JSON.stringify(adresse.pathname)}`;
     await this.seite('Page.enable');
     await this.seite('Page.setLifecycleEventsEnabled', { enabled: true });
     await this.seite('Page.addScriptToEvaluateOnNewDocument', {
-      source: `globalThis.${AUSWEIS}=${JSON.stringify(ausweis)};${bruecke}`,
+      source: `if(${istEigene})globalThis.${AUSWEIS}=${JSON.stringify(ausweis)};${bruecke}`,
     });
     await this.lage.einrichten();
 
-    const adresse = new URL(this.auftrag.seite, ursprung);
-    adresse.search = new URLSearchParams(this.auftrag.abfrage).toString();
     let ladung: string | undefined;
     const zeichen: { name: string; loaderId: string }[] = [];
     const pruefen = ({ name, loaderId }: { name: string; loaderId: string }) => {
@@ -154,7 +155,10 @@ export class Browserfenster implements Fenster {
         if (targetId === this.ort.ziel) this.geschlossen();
       }),
     );
-    ladung = await aufrufen(this.seite, adresse.href);
+    const { errorText, loaderId } = await this.seite('Page.navigate', { url: adresse.href });
+    if (errorText && this.steht)
+      throw new Error(`Der Browser lädt die Seite des Fensters nicht. (${errorText})`);
+    ladung = loaderId;
     zeichen.forEach(pruefen);
   }
 
