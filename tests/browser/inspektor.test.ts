@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Locator } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
@@ -8,6 +8,7 @@ import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
 import { medium } from '../schnittplatz.ts';
 import { testbild, testton } from '../testmedien.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { gespeichertesLesen } from '../treiber/projekt.ts';
 
 const medien = medienFuerDatei();
 const velmo = await velmoFuerDatei();
@@ -56,11 +57,7 @@ async function schritte(): Promise<number> {
   return anzahl;
 }
 
-/** Saves, and gives the project from the file. */
-async function gespeichert(): Promise<Projekt> {
-  await velmo.seite.keyboard.press('Control+s');
-  return JSON.parse(readFileSync(datei, 'utf8')) as Projekt;
-}
+const gespeichert = () => gespeichertesLesen(velmo, datei);
 
 /** Waits until a part of the saved project is as it should be. */
 const erwarte = (teil: (projekt: Projekt) => unknown) => expect.poll(async () => teil(await gespeichert()));

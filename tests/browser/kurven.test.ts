@@ -1,12 +1,12 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { xBei, yBei } from '../../src/editor/kurven/geometrie/flaeche.ts';
 import { sichtbareKurven } from '../../src/editor/kurven/geometrie/kurve.ts';
 import { textClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
-import type { Projekt } from '../../src/lib/projekt/typen.ts';
 import { velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { gespeichertesLesen } from '../treiber/projekt.ts';
 
 const KF = {
   scale: [
@@ -42,8 +42,7 @@ const zeichnung = () => velmo.seite.getByRole('region', { name: 'Kurven' }).loca
 
 /** Saves, and gives the clip's keyframes from the file; null when the clip is gone. */
 async function gespeichert() {
-  await velmo.seite.keyboard.press('Control+s');
-  const { clips } = JSON.parse(readFileSync(datei, 'utf8')) as Projekt;
+  const { clips } = await gespeichertesLesen(velmo, datei);
   return clips[0] ? clips[0].kf : null;
 }
 

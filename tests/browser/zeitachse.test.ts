@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeAll, describe, expect, test } from 'vitest';
 import { medienClip, textClip } from '../../src/lib/clip/bauen.ts';
@@ -7,6 +7,7 @@ import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
 import { medium } from '../schnittplatz.ts';
 import { testbild, testton } from '../testmedien.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { gespeichertesLesen } from '../treiber/projekt.ts';
 
 /** Pixels per second after opening. */
 const ZOOM = 60;
@@ -58,11 +59,7 @@ beforeAll(async () => {
   await seite.locator('[data-clip=musik]').waitFor();
 });
 
-/** Saves, and gives the project from the file. */
-async function gespeichert(): Promise<Projekt> {
-  await velmo.seite.keyboard.press('Control+s');
-  return JSON.parse(readFileSync(datei, 'utf8')) as Projekt;
-}
+const gespeichert = () => gespeichertesLesen(velmo, datei);
 
 /** Start and length of every clip by its id. */
 async function lage(): Promise<Record<string, string>> {

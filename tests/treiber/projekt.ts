@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
@@ -11,21 +11,27 @@ export async function projektAnlegen({ seite }: Velmo): Promise<void> {
   await seite.locator('[aria-label=Projektname]').waitFor();
 }
 
+/** Saves the open project, and gives it as it then stands in its file. */
+export async function gespeichertesLesen({ seite }: Velmo, datei: string): Promise<Projekt> {
+  await seite.keyboard.press('Control+s');
+  await seite.locator('[data-tipp="Projekt gespeichert"]').waitFor({ state: 'attached' });
+  return JSON.parse(readFileSync(datei, 'utf8')) as Projekt;
+}
+
 /** Opens a project with clips in the running program; gives the way to read what it has become. */
 export async function projektOeffnen(
-  { seite, ordner, dialog }: Velmo,
+  velmo: Velmo,
   name: string,
   felder: Partial<Projekt> & Pick<Projekt, 'clips'>,
 ): Promise<() => Promise<Projekt>> {
-  const datei = join(ordner, `${name}.velmoproj`);
+  const { seite, ordner, dialog } = velmo;
+  // A test that tries again must not take what is still open for what it opens.
+  const datei = join(mkdtempSync(join(ordner, 'projekt-')), `${name}.velmoproj`);
   writeFileSync(datei, JSON.stringify({ ...neuesProjekt(name), ...felder }));
   dialog.antworten('oeffnen', [datei]);
   await seite.keyboard.press('Control+o');
   // The project before may have clips of the same ids.
   await seite.locator(`[aria-label=Projektname][data-tipp="${datei}"]`).waitFor();
   await seite.locator(`[data-clip=${felder.clips[0]!.id}]`).waitFor();
-  return async () => {
-    await seite.keyboard.press('Control+s');
-    return JSON.parse(readFileSync(datei, 'utf8')) as Projekt;
-  };
+  return () => gespeichertesLesen(velmo, datei);
 }
