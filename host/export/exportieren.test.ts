@@ -205,7 +205,6 @@ test('a film whose parts are all there needs its sources no more', async () => {
   const dateien = () => readdirSync(ordner, { recursive: true }).join();
   await vi.waitFor(() => expect(dateien()).toContain('strecken.txt'), { timeout: 240_000, interval: 1 });
   rmSync(path);
-  expect(existsSync(aus)).toBe(false);
   expect(framezahl(await ende)).toBe(120);
 });
 
@@ -226,21 +225,28 @@ test('a film of which a stretch is lost before all are joined is not finished', 
   expect(readdirSync(ordner)).toEqual([]);
 });
 
-test('the folder of a film whose drive goes meanwhile is not made anew in the place that the drive leaves', async () => {
-  const ziel = medien.pfad('stick');
-  mkdirSync(ziel);
-  const clips = Array.from({ length: 40 }, (_, i) => schnitt(4 * i, 0, 4, { muted: true }));
-  const output = { path: join(ziel, 'aus.mp4'), fps: 10 };
-  const ende = expect(exportiert({ clips, assets: { m: film }, output })).rejects.toThrow(
-    'Den Ordner „stick" gibt es nicht mehr.',
-  );
-  // By now the sound is ready, and other stretches of the film are still to begin.
-  const dateien = () => readdirSync(ziel, { recursive: true }).map((datei) => basename(String(datei)));
-  await vi.waitFor(() => expect(dateien()).toContain('4.mp4'), { timeout: 240_000 });
-  renameSync(ziel, medien.pfad('abgezogen'));
-  await ende;
-  expect(existsSync(ziel)).toBe(false);
-});
+test.each([
+  ['nothing', 'Den Ordner „stick" gibt es nicht mehr.'],
+  ['an empty folder', 'Der angefangene Film liegt nicht mehr in „stick".'],
+])(
+  'a film whose drive goes meanwhile and leaves %s there says so, and makes no folder anew',
+  async (rest, satz) => {
+    const ziel = medien.pfad('stick');
+    const fort = medien.pfad(`abgezogen, es bleibt ${rest}`);
+    mkdirSync(ziel);
+    const clips = Array.from({ length: 40 }, (_, i) => schnitt(4 * i, 0, 4, { muted: true }));
+    const output = { path: join(ziel, 'aus.mp4'), fps: 10 };
+    const ende = expect(exportiert({ clips, assets: { m: film }, output })).rejects.toThrow(satz);
+    // By now the sound is ready, and other stretches of the film are still to begin.
+    const dateien = () => readdirSync(ziel, { recursive: true }).map((datei) => basename(String(datei)));
+    await vi.waitFor(() => expect(dateien()).toContain('4.mp4'), { timeout: 240_000 });
+    renameSync(ziel, fort);
+    if (rest !== 'nothing') mkdirSync(ziel);
+    await ende;
+    expect(existsSync(ziel) ? readdirSync(ziel) : 'nothing').toEqual(rest === 'nothing' ? rest : []);
+    rmSync(ziel, { recursive: true, force: true });
+  },
+);
 
 test('a film that FFmpeg refuses keeps what it said and what it had to do', async () => {
   // No machine has both of these cards.

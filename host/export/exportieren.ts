@@ -22,7 +22,7 @@ import { platzPruefen, platzVorher } from './filmplatz.ts';
 import { Graphfehler } from './graphdatei.ts';
 import { indexVorn } from './indexvorn.ts';
 import { tonSchreiben } from './ton/filmton.ts';
-import { arbeitsordner, hinlegen, vorgaenger, zielPruefen } from './ziel.ts';
+import { arbeitsordner, hinlegen, ordnerPruefen, vorgaenger, zielPruefen } from './ziel.ts';
 
 /** Files that are looked up at once. */
 const NACHSEHEN = 4;
@@ -150,6 +150,7 @@ export async function exportieren(
     // Whatever broke, the reason is a drive that has gone.
     await medienNachsehen(nutzlast);
     await zielPruefen(nutzlast);
+    await ordnerPruefen(ordner);
     throw fehler instanceof Lauffehler ? gescheitert(fehler) : fehler;
   } finally {
     await wegraeumen(ordner);

@@ -43,6 +43,15 @@ export async function arbeitsordner({ output, ordner }: ExportNutzlast): Promise
   return werkordner(ort, ARBEITSORDNER);
 }
 
+/** Fails when a working folder has gone: a drive can leave an empty folder in its place. */
+export async function ordnerPruefen(ordner: string): Promise<void> {
+  if (await nachsehen(ordner)) return;
+  const ort = basename(dirname(ordner));
+  throw new Error(
+    `Der angefangene Film liegt nicht mehr in „${ort}". Ist das ein Laufwerk, dann schließ es wieder an und exportiere noch einmal.`,
+  );
+}
+
 /** The dates of one file may differ by so much: some drives only keep whole seconds of them, and even ones. */
 const DATUM_MS = 2000;
 /** What this program has laid down itself, by its path. The next export to the same place was ordered with that in mind. */
