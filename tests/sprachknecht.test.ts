@@ -159,3 +159,16 @@ it('a worker that never finds its way out of a cancelled job is ended, however m
   zurueck();
   expect(await fragen(knecht, 'Sparen lohnt sich').antwort).toEqual({ roh: 'SELFCONTAINED' });
 });
+
+it('a question behind a cancelled one that never ends gets a new worker', async () => {
+  const zurueck = ersatzknecht('taub.mjs', "process.send({ t: 'bereit' }); process.on('message', () => {});");
+  const knecht = knechtHolen();
+  const erste = fragen(knecht, 'Hallo');
+  await expect.poll(() => knecht.stand().bereit).toBe(true);
+  const zweite = fragen(knecht, 'Sparen lohnt sich');
+  await expect.poll(() => knecht.stand().offen).toBe(2);
+  zurueck();
+  erste.auftrag.abbrechen(new Error('genug'));
+  await expect(erste.antwort).rejects.toThrow('genug');
+  expect(await zweite.antwort).toEqual({ roh: 'SELFCONTAINED' });
+});

@@ -5,6 +5,8 @@ import { alsText, alsZahl } from '../eingang.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { Rechenplatz } from './rechenplatz.ts';
 
+/** Longest way out of a cancelled job: a model loads to its end, since the next job will want it. */
+const RUECKWEG_MS = 60_000;
 const UNBEKANNT = 'Unbekannter Fehler im Rechenprozess';
 export const ABGEBROCHEN = 'Die Analyse wurde abgebrochen.';
 
@@ -20,10 +22,11 @@ const plaetze = new WeakMap<Fenster, Rechenplatz<Rechenauftrag>>();
 function platzVon(fenster: Fenster): Rechenplatz<Rechenauftrag> {
   const bekannt = plaetze.get(fenster);
   if (bekannt) return bekannt;
-  const platz = new Rechenplatz<Rechenauftrag>({
-    beauftragen: (auftrag) => melden(fenster, 'aufRechenauftrag', auftrag),
-    abbrechen: (id) => melden(fenster, 'aufRechenabbruch', id),
-  });
+  const leitung = {
+    beauftragen: (auftrag: Rechenauftrag) => melden(fenster, 'aufRechenauftrag', auftrag),
+    abbrechen: (id: string) => melden(fenster, 'aufRechenabbruch', id),
+  };
+  const platz = new Rechenplatz(leitung, RUECKWEG_MS);
   plaetze.set(fenster, platz);
   fenster.auf('absturz', (grund) => {
     platz.verloren(

@@ -1,6 +1,7 @@
 import { abbrechbar } from '../../src/lib/abbrechbar.ts';
 import type { Arbeit, Fortschritt } from '../../src/lib/arbeit.ts';
 import type { Rechenantwort } from '../../src/lib/rechnen/auftrag.ts';
+import { befristet } from '../auftraege/befristet.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 
 /** The way to whoever computes. Both may fail when it has just gone; its end then answers the jobs. */
@@ -9,13 +10,15 @@ export interface Rechenleitung<A> {
   abbrechen(id: string): void;
 }
 
-/** Longest way out of a cancelled job: a model loads to its end, since the next job will want it. */
-const RUECKWEG_MS = 60_000;
-
 interface Offen {
   melden: (stand: Fortschritt) => void;
   fertig: (wert: unknown) => void;
   fehler: (grund: unknown) => void;
+}
+
+interface Abgesagt extends Offen {
+  seit: number;
+  antwort: Promise<unknown>;
 }
 
 /**
@@ -29,13 +32,17 @@ export class Rechenplatz<A extends { id: string }> {
   readonly start: Promise<void>;
 
   private readonly offene = new Map<string, Offen>();
-  /** Cancelled jobs that the place is still on its way out of, and since when. */
-  private readonly abgesagte = new Map<string, number>();
+  /** Cancelled jobs that the place is still on its way out of. */
+  private readonly abgesagte = new Map<string, Abgesagt>();
   private gestartet!: () => void;
   private gescheitert!: (grund: Rechenfehler) => void;
   private ende: Rechenfehler | null = null;
 
-  constructor(private readonly leitung: Rechenleitung<A>) {
+  /** `rueckwegMs` is the longest way out of a cancelled job. */
+  constructor(
+    private readonly leitung: Rechenleitung<A>,
+    private readonly rueckwegMs: number,
+  ) {
     this.start = new Promise((fertig, fehler) => {
       this.gestartet = fertig;
       this.gescheitert = fehler;
@@ -48,10 +55,21 @@ export class Rechenplatz<A extends { id: string }> {
     return this.offene.size;
   }
 
-  /** Something in a cancelled job waits for ever, such as for a graphics card, and would hold up the next one. */
-  get steckt(): boolean {
-    const spaetestens = performance.now() - RUECKWEG_MS;
-    return [...this.abgesagte.values()].some((seit) => seit < spaetestens);
+  /**
+   * Waits until the place has found its way out of cancelled jobs. False when one of them waits for ever, such as for a
+   * graphics card: it would hold up the next one.
+   */
+  async frei(): Promise<boolean> {
+    for (const { seit, antwort } of this.abgesagte.values()) {
+      const rest = seit + this.rueckwegMs - performance.now();
+      if (rest <= 0) return false;
+      try {
+        await befristet(Promise.allSettled([antwort]), rest, 'Kein Rückweg.');
+      } catch {
+        return false;
+      }
+    }
+    return true;
   }
 
   istBereit(): void {
@@ -71,9 +89,10 @@ export class Rechenplatz<A extends { id: string }> {
     try {
       return await abbrechbar(antwort, signal);
     } finally {
-      const unbeantwortet = this.offene.delete(id);
-      if (signal.aborted && unbeantwortet) {
-        this.abgesagte.set(id, performance.now());
+      const offen = this.offene.get(id);
+      this.offene.delete(id);
+      if (signal.aborted && offen) {
+        this.abgesagte.set(id, { ...offen, antwort, seit: performance.now() });
         this.leitung.abbrechen(id);
       }
     }
@@ -85,13 +104,13 @@ export class Rechenplatz<A extends { id: string }> {
     return this.offene.has(id);
   }
 
-  /** The answer to a job; one that is no longer open is ignored. `unbekannt` stands in for a missing reason. */
+  /** The answer to a job; after a cancel it only tells that the place is free. `unbekannt` stands in for a missing reason. */
   antwort(id: string, antwort: Rechenantwort, unbekannt: string): void {
-    const offen = this.offene.get(id);
+    const auftrag = this.offene.get(id) ?? this.abgesagte.get(id);
     this.offene.delete(id);
     this.abgesagte.delete(id);
-    if (antwort.ok) offen?.fertig(antwort.wert);
-    else offen?.fehler(new Rechenfehler(antwort.fehler || unbekannt, antwort.abgebrochen));
+    if (antwort.ok) auftrag?.fertig(antwort.wert);
+    else auftrag?.fehler(new Rechenfehler(antwort.fehler || unbekannt, antwort.abgebrochen));
   }
 
   /** Fails one job, with a reason that says more than the end that follows. */
@@ -105,6 +124,6 @@ export class Rechenplatz<A extends { id: string }> {
     this.ende = new Rechenfehler(satz, true);
     this.bereit = false;
     this.gescheitert(this.ende);
-    for (const { fehler } of this.offene.values()) fehler(this.ende);
+    for (const { fehler } of [...this.offene.values(), ...this.abgesagte.values()]) fehler(this.ende);
   }
 }

@@ -139,6 +139,30 @@ it.each<[string, (fenster: Probefenster) => void]>([
   expect(fenster.map(({ steht }) => steht)).toEqual([false, true]);
 });
 
+it('a job waits while the page finds its way out of a cancelled one, but not for ever', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  void fragen('a');
+  await weiter();
+  fenster[0]!.bereit();
+  await weiter();
+  werk.abbrechen('a');
+  await weiter();
+  void fragen('b');
+  await weiter();
+  expect(fenster[0]!.auftraege).toEqual(['a']);
+  fenster[0]!.antworten('a', 0);
+  await weiter();
+  expect(fenster[0]!.auftraege).toEqual(['a', 'b']);
+
+  werk.abbrechen('b');
+  await weiter();
+  void fragen('c');
+  await weiter();
+  vi.advanceTimersByTime(60_000);
+  await weiter();
+  expect(fenster.map(({ steht }) => steht)).toEqual([false, true]);
+});
+
 it('a kill ends also what still waits for its place or its model', async () => {
   const antworten = [
     fragen('a'),

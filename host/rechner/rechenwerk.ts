@@ -27,8 +27,7 @@ interface Offen {
  * needn't know where a job runs.
  */
 export class Rechenwerk {
-  /** Open jobs, and what each says when it is cancelled. */
-  private readonly auftraege = new Map<string, { laufend: Auftrag<unknown, Fortschritt>; absage: string }>();
+  private readonly auftraege = new Map<string, { laufend: Auftrag<unknown, Fortschritt>; art: Rechenart }>();
   private oeffnet: Promise<Offen> | null = null;
   private jetzt: Offen | null = null;
   private nummer = 0;
@@ -51,7 +50,7 @@ export class Rechenwerk {
         ? this.knecht.rechnen(id, auftrag.args, arbeit)
         : this.imFenster(auftrag, arbeit),
     );
-    this.auftraege.set(id, { laufend, absage: art === URTEIL ? SPRACHE_ABGEBROCHEN : ABGEBROCHEN });
+    this.auftraege.set(id, { laufend, art });
     const weg = () => this.auftraege.delete(id);
     laufend.ergebnis().then(weg, weg);
     return laufend;
@@ -60,7 +59,10 @@ export class Rechenwerk {
   /** Cancels one job or `ALLE`, also those that still wait; the window and its models stay. */
   abbrechen(id: string): void {
     const gemeint = id === ALLE ? [...this.auftraege.values()] : [this.auftraege.get(id)];
-    for (const offen of gemeint) offen?.laufend.abbrechen(new Rechenfehler(offen.absage, true));
+    for (const offen of gemeint) {
+      const absage = offen?.art === URTEIL ? SPRACHE_ABGEBROCHEN : ABGEBROCHEN;
+      offen?.laufend.abbrechen(new Rechenfehler(absage, true));
+    }
   }
 
   /** Ends everything at once. False when nothing ran. */
@@ -76,7 +78,8 @@ export class Rechenwerk {
     return {
       laeuft: Boolean(platz),
       bereit: platz?.bereit ?? false,
-      offen: platz?.offen ?? 0,
+      // Also what waits for a page that is still on its way out of a cancelled job.
+      offen: [...this.auftraege.values()].filter(({ art }) => art !== URTEIL).length,
       // The browser doesn't tell which of its processes a page has.
       pid: 0,
       sprache: this.knecht.stand(),
@@ -85,16 +88,24 @@ export class Rechenwerk {
 
   /** The living window, or a new one; it takes jobs. */
   fenster(): Promise<Offen> {
-    const { jetzt } = this;
-    // A page that still hangs in a cancelled job would hold up the next one.
-    if (jetzt?.platz.offen === 0 && (jetzt.fenster.haengt || jetzt.platz.steckt)) this.fensterAbschiessen();
     this.oeffnet ??= this.oeffnen();
     return this.oeffnet;
   }
 
   private async imFenster(auftrag: Rechenauftrag, arbeit: Arbeit): Promise<unknown> {
-    const { platz } = await abbrechbar(this.fenster(), arbeit.signal);
+    const { signal } = arbeit;
+    if (this.jetzt) await abbrechbar(this.freimachen(this.jetzt), signal);
+    signal.throwIfAborted();
+    const { platz } = await abbrechbar(this.fenster(), signal);
     return platz.rechnen(auftrag, arbeit);
+  }
+
+  /** Ends a page that never finds its way out of a cancelled job, and would hold up the next one. */
+  private async freimachen(offen: Offen): Promise<void> {
+    const { platz, fenster } = offen;
+    if (platz.offen > 0) return;
+    const frei = !fenster.haengt && (await platz.frei());
+    if (!frei && this.jetzt === offen) this.fensterAbschiessen();
   }
 
   private oeffnen(): Promise<Offen> {

@@ -1,8 +1,9 @@
 import { type ChildProcess, fork } from 'node:child_process';
+import { once } from 'node:events';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { abbrechbar } from '../../src/lib/abbrechbar.ts';
-import type { Arbeit } from '../../src/lib/arbeit.ts';
+import type { Arbeit, Fortschritt } from '../../src/lib/arbeit.ts';
 import type { Platzzustand } from '../../src/lib/rechnen/auftrag.ts';
 import type { Chatfrage, Rechenwert } from '../../src/lib/rechnen/tabelle.ts';
 import { befristet } from '../auftraege/befristet.ts';
@@ -12,6 +13,8 @@ import { Rechenplatz } from './rechenplatz.ts';
 import { neueWache, satzBeiStille } from './stillewache.ts';
 
 const START_MS = 30_000;
+/** Longest way out of a cancelled question: about what another worker takes to load the model. */
+const RUECKWEG_MS = 5000;
 const NICHT_GESTARTET = 'Das Sprachmodell ist nicht gestartet.';
 export const SPRACHE_ABGEBROCHEN = 'Das Sprachmodell wurde abgebrochen.';
 
@@ -30,6 +33,10 @@ interface Knecht {
  */
 export class Sprachknecht {
   private jetzt: Knecht | null = null;
+  /** Questions wait here, not with the worker: behind a cancelled one that never ends they would be lost. */
+  private reihe: Promise<unknown> = Promise.resolve();
+  /** All whose questions are open: each sees the model load. */
+  private readonly wartende = new Set<Arbeit>();
   private readonly wache = neueWache({ grenzeMs: Number(process.env.VELMO_STILLE_MS) || undefined });
 
   /** `quelle` gets a model ready before it is asked. */
@@ -37,19 +44,15 @@ export class Sprachknecht {
 
   /** Puts a chat to the model that it names. */
   async rechnen(id: string, frage: Chatfrage, arbeit: Arbeit): Promise<Rechenwert<'kontexturteil'>> {
-    const quelle = await abbrechbar(this.quelle(frage.modell, arbeit), arbeit.signal);
-    const { platz, bereit } = this.knecht();
-    await abbrechbar(bereit, arbeit.signal);
-    this.wache.start(id, (_id, ms) => {
-      // First the reason, since the end of the process would only tell of a cancel.
-      platz.aufgeben(id, new Rechenfehler(satzBeiStille(ms / 1000)));
-      if (this.jetzt?.platz === platz) this.abschiessen();
-    });
+    const { signal } = arbeit;
+    const quelle = await abbrechbar(this.quelle(frage.modell, arbeit), signal);
+    const antwort = this.reihe.then(() => this.fragen({ id, ...quelle, ...frage }, signal));
+    this.reihe = antwort.catch(() => {});
+    this.wartende.add(arbeit);
     try {
-      return (await platz.rechnen({ id, ...quelle, ...frage }, arbeit)) as Rechenwert<'kontexturteil'>;
+      return await abbrechbar(antwort, signal);
     } finally {
-      // A cancelled job stays watched until the worker has found its way out of it.
-      if (!arbeit.signal.aborted) this.wache.ende(id);
+      this.wartende.delete(arbeit);
     }
   }
 
@@ -68,14 +71,42 @@ export class Sprachknecht {
     return {
       laeuft: Boolean(platz),
       bereit: platz?.bereit ?? false,
-      offen: platz?.offen ?? 0,
+      offen: this.wartende.size,
       pid: prozess?.pid ?? 0,
     };
   }
 
-  private knecht(): Knecht {
-    // One that still hangs in a cancelled job would hold up the next one.
-    if (this.jetzt?.platz.offen === 0 && this.jetzt.platz.steckt) this.abschiessen();
+  private async fragen(auftrag: Sprachauftrag, signal: AbortSignal): Promise<Rechenwert<'kontexturteil'>> {
+    signal.throwIfAborted();
+    const { platz, bereit } = await this.knecht();
+    await abbrechbar(bereit, signal);
+    signal.throwIfAborted();
+    const { id } = auftrag;
+    this.wache.start(id, (_id, ms) => {
+      // First the reason, since the end of the process would only tell of a cancel.
+      platz.aufgeben(id, new Rechenfehler(satzBeiStille(ms / 1000)));
+      if (this.jetzt?.platz === platz) this.abschiessen();
+    });
+    const melden = (stand: Fortschritt) => {
+      for (const wartender of this.wartende) wartender.melden(stand);
+    };
+    try {
+      return (await platz.rechnen(auftrag, { signal, melden })) as Rechenwert<'kontexturteil'>;
+    } finally {
+      // A cancelled job stays watched until the worker has found its way out of it.
+      if (!signal.aborted) this.wache.ende(id);
+    }
+  }
+
+  /** The living worker, or a new one. */
+  private async knecht(): Promise<Knecht> {
+    const { jetzt } = this;
+    if (jetzt && !(await jetzt.platz.frei()) && this.jetzt === jetzt) {
+      const weg = once(jetzt.prozess, 'exit');
+      this.abschiessen();
+      // The next one needs its memory.
+      await befristet(weg, START_MS, NICHT_GESTARTET);
+    }
     this.jetzt ??= this.starten();
     return this.jetzt;
   }
@@ -89,10 +120,13 @@ export class Sprachknecht {
       // When it has just gone, its end answers the job.
       if (prozess.connected) prozess.send(nachricht, () => {});
     };
-    const platz = new Rechenplatz<Sprachauftrag>({
-      beauftragen: (auftrag) => senden({ t: 'auftrag', ...auftrag }),
-      abbrechen: (id) => senden({ t: 'abbruch', id }),
-    });
+    const platz = new Rechenplatz<Sprachauftrag>(
+      {
+        beauftragen: (auftrag) => senden({ t: 'auftrag', ...auftrag }),
+        abbrechen: (id) => senden({ t: 'abbruch', id }),
+      },
+      RUECKWEG_MS,
+    );
     prozess.on('message', (nachricht: VomKnecht | null) => {
       if (nachricht?.t === 'bereit') platz.istBereit();
       if (nachricht?.t === 'fortschritt') {
