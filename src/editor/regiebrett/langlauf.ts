@@ -23,7 +23,10 @@ export async function langplanen({ id: assetId, name, path, duration: dauer }: M
   await lauf.tun(async ({ signal, melden }) => {
     const woerter = await worteErkennen(path, 0, dauer, { sprache: 'de' }, { signal, melden });
     if (!woerter.length) throw new Error('In dieser Aufnahme wurde keine Sprache erkannt.');
-    const { pausen } = await pausenImClip(path, 0, dauer, stilleOptionen(vorgabe(art)), { signal });
+    const { pausen } = await pausenImClip(path, 0, dauer, stilleOptionen(vorgabe(art)), {
+      signal,
+      melden: ({ text }) => melden({ text, prozent: null }),
+    });
     const wortschatz = wortschatzMischen((await einstellungenLesen())?.wortschatz ?? []);
     const wunsch = { laenge: adsZielDauer };
     return langplanBauen({
