@@ -1,16 +1,23 @@
 import { execFileSync } from 'node:child_process';
-import { readdirSync } from 'node:fs';
+import { readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeAll, expect, test } from 'vitest';
 import type { Materialmessung } from '../../src/lib/regie/materialtypen.ts';
 import { framezahl } from '../exportprobe.ts';
+import { modellAblegen } from '../modelle/ablegen.ts';
+import { sprachmodell } from '../modelle/sprachmodell.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 /** The ad director in the real program: takes in four roles become an ad that can be changed and exported. */
 const medien = medienFuerDatei();
-const velmo = await velmoFuerDatei();
+const knecht = medien.pfad('knecht.mjs');
+const velmo = await velmoFuerDatei({ umgebung: { VELMO_KNECHT_DATEI: knecht } });
 const { seite, dialog } = velmo;
 await seite.setViewportSize({ width: 1180, height: 720 });
+
+interface Haken {
+  __velmoRegieAblegen(pfade: string[], rolle: string): Promise<unknown>;
+}
 
 /** Words of 0.35 s, each sentence after a pause; an "ähm" and its pauses belong to no ad. */
 function gesprochen(saetze: string[], pause = 1.2): Materialmessung {
@@ -77,7 +84,7 @@ test('takes become an ad in the wished length; a sentence changes it, and its fi
     (messungen) => {
       window.__velmoRegieMessen = async (ids) => Object.fromEntries(ids.map((id, i) => [id, messungen[i]!]));
     },
-    ROLLEN.map(({ saetze }) => gesprochen(saetze)),
+    [...ROLLEN.map(({ saetze }) => gesprochen(saetze)), gesprochen([])],
   );
   const laenge = seite.getByRole('textbox', { name: 'Länge in Sekunden' });
   await laenge.fill('14');
@@ -107,4 +114,41 @@ test('takes become an ad in the wished length; a sentence changes it, and its fi
   // The run before doesn't end the next one.
   await seite.getByRole('button', { name: 'Weitere Varianten' }).click();
   await seite.getByText('2 Ads erstellt').waitFor();
+});
+
+test('a run that waits for a stuck language model ends when it is told to, and the next one comes to its end', async () => {
+  const { ordner } = await seite.evaluate(() => window.velmo!.modelleInfo());
+  modellAblegen(ordner, 'onnx-community/Qwen2.5-1.5B-Instruct', sprachmodell({ '': 'ja' }));
+  writeFileSync(knecht, "process.send({ t: 'bereit' }); process.on('message', () => {});");
+  const szene = medien.machen('Federmappe.mp4', '-f', 'lavfi', '-i', 'color=white:s=180x320:r=25:d=5');
+  await seite.evaluate((pfad) => (window as unknown as Haken).__velmoRegieAblegen([pfad], 'broll'), szene);
+
+  const weitere = seite.getByRole('button', { name: 'Weitere Varianten' });
+  await weitere.click();
+  await seite.getByText('Bildbegriff lernen: federmappe').waitFor();
+  const sprache = () => seite.evaluate(async () => (await window.velmo!.rechnerStand()).sprache);
+  await expect.poll(sprache).toMatchObject({ bereit: true, offen: 1 });
+  await seite.getByRole('button', { name: 'Abbrechen — Fertiges bleibt erhalten' }).click();
+  await seite.getByText('Abgebrochen. Die bisherigen Anzeigen bleiben.').waitFor();
+
+  const antwort = "{ t: 'fertig', id, ok: true, wert: { roh: 'a pencil case' } }";
+  writeFileSync(
+    knecht,
+    `process.send({ t: 'bereit' }); process.on('message', ({ id }) => process.send(${antwort}));`,
+  );
+  await weitere.click();
+  await seite.getByText('3 Ads erstellt').waitFor();
+});
+
+test('a run that would measure its recording to the end can be left at once', async () => {
+  await seite.evaluate(() => {
+    window.__velmoRegieMessen = () => new Promise(() => {});
+  });
+  const weitere = seite.getByRole('button', { name: 'Weitere Varianten' });
+  await weitere.click();
+  await seite.getByText('Material wird gemessen…').waitFor();
+  await seite.getByRole('button', { name: 'Abbrechen — Fertiges bleibt erhalten' }).click();
+  await seite.getByRole('button', { name: 'Sofort aufhören' }).click();
+  await seite.getByText('3 Ads erstellt').waitFor();
+  expect(await weitere.isEnabled()).toBe(true);
 });

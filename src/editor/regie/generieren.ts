@@ -12,6 +12,7 @@ import { BILDUNTERSCHRIFT_ANWEISUNG } from '../../lib/regie/bildfragen.ts';
 import { quellAbdruck } from '../../lib/regie/materialstand.ts';
 import type { Regiequelle } from '../../lib/regie/materialtypen.ts';
 import {
+  bisAusfall,
   frageModellBauen,
   type Modellzugang,
   neuerZaehler,
@@ -149,19 +150,24 @@ export async function regieGenerieren({ neben = [], anzahl }: Generierwunsch = {
 
     let stand: Fortschritt = { text: '', prozent: 0 };
     const wunsch = {
-      signal,
+      signal: halten,
       /** What a model tells while it works for the step that was told last. */
       melden: ({ text }: Fortschritt) => melden({ ...stand, text: `${stand.text} · ${text}` }),
     };
     const zugang: Modellzugang = { stand: await kiStandLesen(), anfragen: kiAuftragStellen };
     setRegieEntwurf({ adsOnline: zugangBereit(zugang.stand) });
-    const kurz = (frage: string) => sprachmodellFragen(frage, { hoechstensWorte: 14 }, wunsch);
     const gemeinsam = { verbraucht: 0, ersteNoch: true };
+    const kurz = bisAusfall(
+      (frage) => sprachmodellFragen(frage, { hoechstensWorte: 14 }, wunsch),
+      // The judges still find out why, but don't wait for it to load once more.
+      () => {
+        gemeinsam.ersteNoch = false;
+      },
+    );
     const urteile = regieUrteiler((richter) =>
       oertlicherUrteiler(richter, { gemeinsam, jeLauf: window.__velmoSprachZeit }, wunsch),
     );
     const brolls = new Set(quellen.filter(({ rolle }) => rolle === 'broll').map(({ assetId }) => assetId));
-    halten.addEventListener('abort', urteile.aufhoeren, { once: true });
     return regieLauf({
       quellen: regieQuellen(editorStore.getState().project).filter(({ assetId }) =>
         quellen.some((quelle) => quelle.assetId === assetId),

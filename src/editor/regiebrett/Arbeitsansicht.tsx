@@ -30,7 +30,7 @@ function useLaufzeit(seit: number): number {
 
 /** How far the run is. */
 export function Arbeitsansicht() {
-  const { text, prozent, seit } = useStore(regiePlatz);
+  const { text, prozent, seit, lauf } = useStore(regiePlatz);
   const anteil = (prozent ?? 0) / 100;
   const { adsOnline, adsAbbruch, adsLaedt } = useRegieEntwurf((stand) => stand);
   const bausteine = bausteineVon({ bausteine: useEditor(({ project }) => project.bausteine) });
@@ -67,6 +67,7 @@ export function Arbeitsansicht() {
       <Knopf disabled={adsAbbruch} onClick={regieAnhalten}>
         {adsAbbruch ? 'Hört nach dieser Aufnahme auf…' : 'Abbrechen — Fertiges bleibt erhalten'}
       </Knopf>
+      {adsAbbruch && <Knopf onClick={lauf?.abbrechen}>Sofort aufhören</Knopf>}
     </div>
   );
 }

@@ -61,6 +61,24 @@ export function verbrauchZaehlen(zaehler: Nutzungszaehler, antwort: KiAntwort): 
   }
 }
 
+/** Asks a model until it has failed once; then the answers are empty. One that is stuck takes minutes for each question. */
+export function bisAusfall(
+  fragen: (frage: string) => Promise<string>,
+  ausfall: () => void,
+): (frage: string) => Promise<string> {
+  let ausgefallen = false;
+  return async (frage) => {
+    if (ausgefallen) return '';
+    try {
+      return await fragen(frage);
+    } catch (grund) {
+      ausgefallen = true;
+      ausfall();
+      throw grund;
+    }
+  };
+}
+
 type Wunschfelder = Pick<KiAuftrag, 'anweisung' | 'schema' | 'schemaName' | 'grenze' | 'zeitMs'>;
 
 /** Asks online, then here; empty when neither has an answer that `lesen` takes. */

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { bildunterschriftSaeubern, saetzeZuBildfragen } from './bildfragen.ts';
 import {
   laufzeitText,
@@ -9,7 +9,13 @@ import {
 } from './fortschritt.ts';
 import { planKette } from './kette.ts';
 import type { Materialmessung, Regiequelle } from './materialtypen.ts';
-import { neuerZaehler, uebersetzerBauen, zugangVerbrauchText } from './modellzugang.ts';
+import {
+  bisAusfall,
+  frageModellBauen,
+  neuerZaehler,
+  uebersetzerBauen,
+  zugangVerbrauchText,
+} from './modellzugang.ts';
 import { type Regieeingabe, regieLauf } from './regielauf.ts';
 import { REGIE_RICHTER, regieUrteiler } from './regierichter.ts';
 import { vorgabe } from './vorgaben.ts';
@@ -132,6 +138,22 @@ describe('a run', () => {
     expect(lauf.plaene).toHaveLength(1);
   });
 
+  test.each(['frageModell', 'uebersetzen'] as const)(
+    'is ended at once while it waits for a model (%s)',
+    async (wer) => {
+      const halt = new AbortController();
+      const frage = vi.fn(async () => {
+        halt.abort();
+        return new Promise<string>(() => {});
+      });
+      const skript = 'Mainpart: Dieser Füller passt\nSogar in den Rucksack';
+      const szenenFragen = async () => ({});
+      const lauf = await regieLauf(eingabe({ skript, szenenFragen, [wer]: frage, halt: halt.signal }));
+      expect(lauf.abgebrochen).toBe(true);
+      expect(frage).toHaveBeenCalledOnce();
+    },
+  );
+
   test('learns what its script names, not how its lines begin', async () => {
     const skript = 'Hook: Kennst du das?\nMainpart: Dieser Füller passt\nSogar in den Rucksack';
     const frageModell = async () => 'a thing on a table';
@@ -191,6 +213,17 @@ test('a question goes online first, then to the local model, and is counted', as
   expect(zugangVerbrauchText(zaehler, { netz: 'Prüf die Verbindung.' })).toBe(
     '1 Sätze über den eigenen Zugang · 1 örtlich · 1 unübersetzt · zurückgefallen: Prüf die Verbindung.',
   );
+});
+
+test('a local model that is stuck holds a run up only once', async () => {
+  const fragen = vi.fn(() => Promise.reject(new Error('Seit 300 Sekunden nicht gemeldet.')));
+  const stand = { verbunden: false, modell: '', freigabe: { text: false, bilder: false, referenz: false } };
+  const zugang = { stand, anfragen: () => Promise.reject(new Error('nicht verbunden')) };
+  const kurz = bisAusfall(fragen, () => {});
+  const uebersetzen = uebersetzerBauen(zugang, kurz, neuerZaehler());
+  expect([await uebersetzen('a'), await uebersetzen('b')]).toEqual(['', '']);
+  expect(await frageModellBauen(zugang, kurz, neuerZaehler())('c')).toBe('');
+  expect(fragen).toHaveBeenCalledOnce();
 });
 
 test('judges read one of two words, and know their own cases', () => {

@@ -1,3 +1,4 @@
+import { abbrechbar } from '../abbrechbar.ts';
 import type { Fortschritt } from '../arbeit.ts';
 import { fehlerworte } from '../fehlerworte.ts';
 import type { AdsPlan, Anzeigevariante, Planungsergebnis, Regieauftrag } from '../projekt/anzeigentypen.ts';
@@ -206,8 +207,19 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
   return { ...stand, ergebnis, segmente, abgebrochen: false };
 }
 
+type Fragen = (frage: string) => Promise<string>;
+
+/** Asks a model, but neither asks nor waits any more once the user has seen enough. */
+const bisHalt = (fragen: Fragen | null | undefined, halt: AbortSignal): Fragen | null =>
+  fragen
+    ? async (frage) => {
+        halt.throwIfAborted();
+        return abbrechbar(fragen(frage), halt);
+      }
+    : null;
+
 const begriffeLernen = (
-  { quellen, skript, frageModell = null }: Regieeingabe,
+  { quellen, skript, frageModell, halt }: Regieeingabe,
   auftrag: string,
   melde: (text: string) => void,
 ) =>
@@ -218,7 +230,7 @@ const begriffeLernen = (
         .filter(({ rolle }) => rolle === 'broll')
         .map(({ name }) => ({ text: name, ohneSatzlogik: true })),
     ],
-    frage: frageModell,
+    frage: bisHalt(frageModell, halt),
     melde,
   });
 
@@ -265,7 +277,7 @@ async function urteileEinholen(
 
 /** Holds the b-rolls against what is said; null where that can't be done. */
 async function szenenZuSaetzen(
-  { szenenFragen, uebersetzen = null }: Regieeingabe,
+  { szenenFragen, uebersetzen, halt }: Regieeingabe,
   segmente: readonly Segment[],
   brollIds: readonly string[],
   melden: Melden,
@@ -280,7 +292,7 @@ async function szenenZuSaetzen(
       gesagt.set(satz, [...(gesagt.get(satz) ?? []), segment]);
   }
   try {
-    const fragen = (await saetzeZuBildfragen([...gesagt.keys()], uebersetzen))
+    const fragen = (await saetzeZuBildfragen([...gesagt.keys()], bisHalt(uebersetzen, halt)))
       .filter(({ frage }) => frage)
       .map((frage) => {
         const von = gesagt.get(frage.satz)!;

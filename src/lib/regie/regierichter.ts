@@ -122,7 +122,6 @@ export const REGIE_RICHTER: Record<Urteilsart, Richter<JaNein>> = {
 /** The judges of one run, and what the user should know about them. */
 export interface Regieurteile extends Record<Urteilsart, Pick<Urteiler<JaNein>, 'urteil'> | null> {
   hinweise: () => string[];
-  aufhoeren: () => void;
 }
 
 /** Makes the judges; without a way to ask the model there are none. */
@@ -135,7 +134,6 @@ export function regieUrteiler(bauen?: ((richter: Richter<JaNein>) => Urteiler<Ja
       hinweise: () => [
         'Das Sprachmodell wurde nicht eingesetzt. Gleiche Aussagen, Hook-Bezug und Widersprüche wurden nur gerechnet.',
       ],
-      aufhoeren: () => {},
     };
   const urteiler = {
     gleicheAussage: bauen(REGIE_RICHTER.gleicheAussage),
@@ -146,8 +144,5 @@ export function regieUrteiler(bauen?: ((richter: Richter<JaNein>) => Urteiler<Ja
   return {
     ...urteiler,
     hinweise: () => alle.map((einer) => einer.hinweis()).filter(Boolean),
-    aufhoeren: () => {
-      for (const einer of alle) einer.aufhoeren();
-    },
   };
 }
