@@ -6,6 +6,9 @@ import type { Leitung } from './velmo.ts';
 const ZUG = '[data-fensterzug]';
 const BEDIENBAR =
   'button, a, input, select, textarea, [role="button"], [role="menuitem"], [contenteditable], [data-kein-fensterzug]';
+const FENSTERKNOPF = '[data-fensterknopf]';
+/** What only keeps the pointer from all that lies below it: a dialog has more of these than its veil. */
+const SPERRSCHICHT = '[role=presentation]';
 
 /** Gives the page what a window without the system's frame lacks, and keeps it from leaving by accident. */
 export function fensterHueten(ausweis: Fensterausweis, leitung: Leitung): void {
@@ -59,15 +62,39 @@ function sperreBeachten(leitung: Leitung): void {
     );
 }
 
+/** What a press on the veil of a dialog would hit without it. */
+function hinterSchleier({ target, clientX, clientY }: MouseEvent): Element | null {
+  if (!(target instanceof Element) || !target.matches('[data-schleier]')) return null;
+  return document.elementsFromPoint(clientX, clientY).find((eines) => !eines.matches(SPERRSCHICHT)) ?? null;
+}
+
 function titelleiste(leitung: Leitung): void {
-  const getroffen = ({ target, button }: MouseEvent) =>
-    button === 0 && target instanceof Element && target.closest(ZUG) && !target.closest(BEDIENBAR);
+  const getroffen = (ereignis: MouseEvent) => {
+    const ziel = hinterSchleier(ereignis) ?? ereignis.target;
+    return ereignis.button === 0 && ziel instanceof Element && ziel.closest(ZUG) && !ziel.closest(BEDIENBAR);
+  };
   window.addEventListener('mousedown', (ereignis) => {
     if (getroffen(ereignis)) leitung.notieren(SCHALE.ziehen, [{ x: 0, y: 0 }]);
   });
   window.addEventListener('dblclick', (ereignis) => {
     if (getroffen(ereignis)) leitung.notieren(SCHALE.maximieren, []);
   });
+
+  // Behind a dialog the window still moves and has its buttons. The dialog keeps its focus, and doesn't close by that.
+  const dahinter = (ereignis: MouseEvent) => {
+    const ziel = hinterSchleier(ereignis);
+    return ziel?.closest<HTMLElement>(FENSTERKNOPF) ?? (getroffen(ereignis) ? ziel : null);
+  };
+  window.addEventListener('mousedown', (ereignis) => {
+    if (dahinter(ereignis)) ereignis.preventDefault();
+  });
+  const klick = (ereignis: MouseEvent) => {
+    const ziel = dahinter(ereignis);
+    if (!ziel) return;
+    ereignis.stopImmediatePropagation();
+    if (ziel.matches(FENSTERKNOPF)) (ziel as HTMLElement).click();
+  };
+  window.addEventListener('click', klick, true);
 }
 
 /** Strips along the window's edges that resize it, above everything in the page. */

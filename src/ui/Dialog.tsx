@@ -2,7 +2,6 @@ import { Dialog as Basis } from '@base-ui/react/dialog';
 import { X } from 'lucide-react';
 import { type ReactNode, useRef } from 'react';
 import styles from './Dialog.module.css';
-import { fensterknopfDruecken } from './fensterknopf.ts';
 import { IconKnopf } from './Knopf.tsx';
 import { rueckfokus } from './rueckfokus.ts';
 import { useOhneVollbild } from './vollbild.ts';
@@ -39,12 +38,9 @@ export function Dialog({
   useOhneVollbild(offen);
   const fenster = useRef<HTMLDivElement>(null);
   return (
-    <Basis.Root
-      open={offen}
-      onOpenChange={(auf, wie) => !auf && !fensterknopfDruecken(wie) && !fest && onClose()}
-    >
+    <Basis.Root open={offen} onOpenChange={(auf) => !auf && !fest && onClose()}>
       <Basis.Portal>
-        <Basis.Backdrop className={styles.schleier} />
+        <Basis.Backdrop data-schleier className={styles.schleier} />
         <Basis.Popup
           ref={fenster}
           data-dialog

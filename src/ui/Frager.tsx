@@ -2,7 +2,6 @@ import { Dialog } from '@base-ui/react/dialog';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import type { Frage, Frageantwort } from '../lib/fragen/frage.ts';
 import styles from './Dialog.module.css';
-import { fensterknopfDruecken } from './fensterknopf.ts';
 import { Knopf } from './Knopf.tsx';
 import { klassen } from './klassen.ts';
 import { rueckfokus } from './rueckfokus.ts';
@@ -36,12 +35,9 @@ export function Frager({ frage, onAntwort }: FragerProps) {
   }, [offen, onAntwort]);
 
   return (
-    <Dialog.Root
-      open={offen}
-      onOpenChange={(auf, wie) => !auf && !fensterknopfDruecken(wie) && onAntwort(null)}
-    >
+    <Dialog.Root open={offen} onOpenChange={(auf) => !auf && onAntwort(null)}>
       <Dialog.Portal>
-        <Dialog.Backdrop className={klassen(styles.schleier, styles.frage)} forceRender />
+        <Dialog.Backdrop data-schleier className={klassen(styles.schleier, styles.frage)} forceRender />
         <Dialog.Popup
           data-dialog
           className={klassen(styles.dialog, styles.frage)}

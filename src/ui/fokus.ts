@@ -24,6 +24,8 @@ const OFFENE_LISTE = '[role=menu], [role=listbox]';
 
 /** Nothing behind a dialog waits for keys, so what was clicked there keeps them. */
 const DIALOG = '[data-dialog]';
+/** Whether a dialog or a question stands before the page. */
+export const dialogOffen = (): boolean => document.querySelector(`${DIALOG}[data-open]`) !== null;
 const LOSLASSEN = ['pointerup', 'pointercancel', 'click'];
 
 /** Whether a key press is for the focused control and not for the editor. */

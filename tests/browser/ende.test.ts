@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { Locator } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
 import { projektAnlegen } from '../treiber/projekt.ts';
@@ -31,14 +32,24 @@ test('closing right after an edit saves it and asks nothing', async () => {
   expect(dialog.gezeigt).toEqual([]);
 });
 
-test('the window closes by its own button, also from behind a dialog', async () => {
+test('behind a dialog the window has its title bar and buttons, and the film hears no key', async () => {
   const { seite } = velmo;
   await seite.keyboard.press('m');
-  const schliessen = await seite.getByRole('button', { name: 'Schließen', exact: true }).boundingBox();
+  const ort = async (was: Locator) => {
+    const { x, y, width, height } = (await was.boundingBox())!;
+    return [x + width / 2, y + height / 2] as const;
+  };
+  const leiste = await ort(seite.locator('[data-tipp=Projektformat]'));
+  const schliessen = await ort(seite.getByRole('button', { name: 'Schließen', exact: true }));
   await seite.keyboard.press('Control+Alt+,');
   await seite.getByRole('dialog', { name: 'Einstellungen' }).waitFor();
+  await seite.mouse.click(...leiste);
+  // Takes the focus out of the dialog.
+  await seite.mouse.click(...leiste, { button: 'right' });
+  await seite.keyboard.press('Control+z');
+  expect(await seite.locator('[data-dialog][data-open]').count()).toBe(1);
   const zu = seite.waitForEvent('close');
-  await seite.mouse.click(schliessen!.x + 20, schliessen!.y + 20);
+  await seite.mouse.click(...schliessen);
   await zu;
   expect(gespeichert().markers).toHaveLength(1);
 });

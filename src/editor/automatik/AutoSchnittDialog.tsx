@@ -54,6 +54,8 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
               Andere Werte
             </Knopf>
             <Knopf
+              // A button of its own, not the one that was off meanwhile: only a new one takes the focus.
+              key="uebernehmen"
               groesse="gross"
               art="haupt"
               icon={Scissors}

@@ -1,5 +1,5 @@
 import { feldnamen } from '../../lib/datensatz.ts';
-import { TEXTFELD } from '../../ui/fokus.ts';
+import { dialogOffen, TEXTFELD } from '../../ui/fokus.ts';
 import { IM_DIALOG } from '../dialoge.ts';
 import { editorStore } from '../store/store.ts';
 import { BEFEHLE, type Befehlswort, befehl, befehlen } from './befehle.ts';
@@ -13,7 +13,9 @@ const TASTEN = feldnamen(BEFEHLE).map((wort): [Befehlswort, readonly Taste[]] =>
 /** Keys that the page would scroll or click with. */
 const SEITENTASTEN = new Set(['ArrowUp', 'ArrowDown', ' ']);
 
-const imDialog = (ziel: EventTarget | null) => ziel instanceof Element && ziel.closest(IM_DIALOG) !== null;
+/** A dialog holds the keys also when nothing in it has the focus, as after a button that is off now. */
+const imDialog = (ziel: EventTarget | null) =>
+  dialogOffen() || (ziel instanceof Element && ziel.closest(IM_DIALOG) !== null);
 
 const tippt = (ziel: EventTarget | null) =>
   imDialog(ziel) || (ziel instanceof HTMLElement && (ziel.isContentEditable || ziel.matches(TEXTFELD)));
