@@ -109,7 +109,8 @@ test('captions are written down, and an auto-cut takes the pauses and keeps them
   const auto = dialog('Auto-Schnitt');
   await auto.getByRole('button', { name: 'Analysieren' }).click();
   await auto.getByText('Aus 8,0 s werden 6,5 s.').waitFor();
-  await auto.getByRole('button', { name: 'Schnitt übernehmen' }).click();
+  // Nothing behind the dialog hears a key, and its main button waits for one.
+  for (const taste of ['Control+z', 'Enter']) await seite.keyboard.press(taste);
   await auto.waitFor({ state: 'detached' });
   await expect.poll(anfaenge).toEqual([
     ['Hallo!', 0],
@@ -126,29 +127,35 @@ test('captions are written down, and an auto-cut takes the pauses and keeps them
 });
 
 test('a listed word is silent wherever a selected clip says it, and the rest stays as loud as it was', async () => {
-  await oeffnen('still', { volume: 0.5 }, { volume: 0.5, speed: 4 });
+  await oeffnen('still', { volume: 0.5, start: 1 }, { volume: 0.5, speed: 4 });
   await seite.keyboard.press('Control+a');
   await seite.getByRole('tab', { name: 'Audio', exact: true }).first().click();
   await seite.getByPlaceholder('z. B. mist, blöd*').fill('mist');
   await seite.getByRole('button', { name: 'Stellen suchen' }).click();
-  await seite.getByText('2 Stellen gefunden').waitFor();
-  await seite.getByRole('button', { name: '2 Stellen stummschalten' }).click();
-  await seite.getByText('2 Stellen stummgeschaltet —').waitFor();
+  await seite.getByText('4 Stellen gefunden').waitFor();
+  // A cut through the first one, at 0:05, leaves them where they are.
+  await seite.locator('[data-clip=still0]').click({ force: true });
+  await seite.keyboard.press('Home');
+  for (let sekunde = 0; sekunde < 5; sekunde++) await seite.keyboard.press('Shift+ArrowRight');
+  await seite.keyboard.press('Control+b');
+  await seite.locator('[data-clip]').nth(2).waitFor();
+  await seite.getByRole('button', { name: '4 Stellen stummschalten' }).click();
+  await seite.getByText('4 Stellen stummgeschaltet —').waitFor();
   const film = await exportieren();
   const halb = pegel(path, 0.1, 1.9) - 6;
-  // The second clip begins after eight seconds and plays the same in two.
+  // The first clip begins after a second, the second one after nine and plays the same in two.
   for (const [von, bis] of [
-    [0.1, 1.9],
-    [6.1, 6.9],
-    [8.05, 8.4],
-    [9.52, 9.7],
+    [1.1, 2.9],
+    [7.1, 7.9],
+    [9.05, 9.4],
+    [10.52, 10.7],
   ] as const)
     expect(Math.abs(pegel(film, von, bis) - halb)).toBeLessThan(1);
   for (const [von, bis] of [
-    [3, 5],
-    [7.32, 8],
-    [8.77, 9.22],
-    [9.84, 10],
+    [4, 6],
+    [8.32, 9],
+    [9.77, 10.22],
+    [10.84, 11],
   ] as const)
     expect(pegel(film, von, bis)).toBeLessThan(-80);
 });

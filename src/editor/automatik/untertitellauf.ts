@@ -1,7 +1,7 @@
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
-import type { Hoerbereich } from '../../lib/sprache/hoerbereiche.ts';
+import { gehoerteClips, type Hoerbereich } from '../../lib/sprache/hoerbereiche.ts';
 import type { Zeilenwahl } from '../../lib/sprache/hoeren.ts';
 import {
   alsUntertitel,
@@ -36,7 +36,7 @@ const VERALTET =
 
 type Clips = Pick<Projekt, 'clips'>;
 
-const gemeinte = ({ andere }: Mitschrift, { clips }: Clips) => clips.filter(({ id }) => !andere.has(id));
+const gemeinte = ({ andere, stuecke }: Mitschrift, { clips }: Clips) => gehoerteClips(clips, stuecke, andere);
 
 /** The lines as the timeline plays them now, whatever was cut, trimmed or moved since they were heard. */
 export const zeilenJetzt = (mitschrift: Mitschrift, projekt: Clips) =>

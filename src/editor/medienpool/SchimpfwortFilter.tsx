@@ -1,7 +1,7 @@
 import { VolumeX } from 'lucide-react';
-import { useId, useState } from 'react';
+import { useId, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
-import { filterMeldung } from '../../lib/ton/schimpfwoerter.ts';
+import { filterMeldung, fundImFilm } from '../../lib/ton/wortfund.ts';
 import { zeitMinSek } from '../../lib/zeitachse/zeittext.ts';
 import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
@@ -10,16 +10,12 @@ import { Textfeld } from '../../ui/Textfeld.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import { Gruppe } from './Gruppe.tsx';
 import styles from './SchimpfwortFilter.module.css';
-import {
-  allesStumm,
-  filterbareClips,
-  schimpfwoerterSuchen,
-  stellenStummschalten,
-  wortfilter,
-} from './wortfilter.ts';
+import { filterbareClips, schimpfwoerterSuchen, stellenStummschalten, wortfilter } from './wortfilter.ts';
 
 const OHNE_CLIP =
   'Erst einen Clip mit Ton auf der Zeitachse anklicken. Der Filter arbeitet an einem Clip, nicht am ganzen Projekt — so sieht man, was er geändert hat.';
+
+const WOANDERS = 'Durchsucht wurde eine andere Zeitachse. Dort stehen die Stellen noch.';
 
 /** Finds listed words in the selected clips and mutes them. */
 export function SchimpfwortFilter() {
@@ -30,8 +26,10 @@ export function SchimpfwortFilter() {
   const { phase, text, prozent, fehler, ergebnis, lauf } = useStore(wortfilter);
   const laeuft = phase === 'laeuft';
   const clips = filterbareClips(projekt, auswahl);
-  const anzahl = ergebnis?.stellen.length ?? 0;
-  const stumm = ergebnis !== null && allesStumm(projekt, ergebnis, lauf?.clipIds ?? []);
+  const fund = useMemo(() => ergebnis && fundImFilm(ergebnis, projekt), [ergebnis, projekt]);
+  const woanders = ergebnis !== null && lauf?.woanders();
+  const stellen = (!woanders && fund?.stellen) || [];
+  const anzahl = stellen.length;
 
   return (
     <Gruppe titel="Schimpfwortfilter" hinweis={clips.length ? undefined : OHNE_CLIP}>
@@ -66,10 +64,10 @@ export function SchimpfwortFilter() {
         )}
       </div>
       {fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
-      {ergebnis && <Hinweis>{filterMeldung(ergebnis.stellen, ergebnis.transkript, stumm)}</Hinweis>}
+      {ergebnis && fund && <Hinweis>{woanders ? WOANDERS : filterMeldung(ergebnis, fund)}</Hinweis>}
       {anzahl > 0 && (
         <ul className={styles.stellen}>
-          {ergebnis?.stellen.map(({ assetId, von, bis, wort, eintrag }) => (
+          {stellen.map(({ assetId, von, bis, wort, eintrag }) => (
             <li key={`${assetId} ${von}`}>
               <span>
                 {zeitMinSek(von)} – {zeitMinSek(bis)}

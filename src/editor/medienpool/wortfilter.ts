@@ -1,24 +1,14 @@
+import { assetAbdruck } from '../../lib/clip/signatur.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { hoerbereiche } from '../../lib/sprache/hoerbereiche.ts';
-import {
-  eigeneWoerter,
-  type Fundstelle,
-  SCHIMPFWOERTER,
-  schimpfwoerterFinden,
-  stummText,
-} from '../../lib/ton/schimpfwoerter.ts';
-import { istStumm, stellenImClip, stummKeyframes } from '../../lib/ton/stummstellen.ts';
+import { eigeneWoerter, SCHIMPFWOERTER, schimpfwoerterFinden } from '../../lib/ton/schimpfwoerter.ts';
+import { stummKeyframes } from '../../lib/ton/stummstellen.ts';
+import { fundImFilm, type Gehoertes, stummText, type Wortfund } from '../../lib/ton/wortfund.ts';
 import { worteErkennen } from '../../modelle/sprache.ts';
+import { freieAuswahl } from '../aktionen/freieauswahl.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
-
-/** What a search for listed words has found. */
-export interface Wortfund {
-  stellen: (Fundstelle & { assetId: string })[];
-  /** Whether any word was heard at all. */
-  transkript: boolean;
-}
 
 export const wortfilter = laufplatz<Wortfund>();
 
@@ -37,26 +27,27 @@ export function filterbareClips({ clips, assets }: Projekt, auswahl: readonly st
   );
 }
 
-const filterlauf = (clipIds: readonly string[]) =>
-  laufBeginnen<Wortfund>({
+/** Listens to clips and looks for listed words. */
+export async function schimpfwoerterSuchen(clips: readonly Clip[], eigene: string): Promise<void> {
+  const { project } = editorStore.getState();
+  const liste = [...SCHIMPFWOERTER, ...eigeneWoerter(eigene)];
+  const gemeinte = new Set(clips);
+  const andere = new Set(project.clips.filter((clip) => !gemeinte.has(clip)).map(({ id }) => id));
+  const lauf = laufBeginnen<Wortfund>({
     was: 'Der Schimpfwortfilter',
-    clipIds,
     verworfen: (grund) => `Verworfen: ${grund} Bitte noch einmal suchen.`,
     platz: wortfilter,
   });
-
-/** Listens to clips and looks for listed words. */
-export async function schimpfwoerterSuchen(clips: readonly Clip[], eigene: string): Promise<void> {
-  const { assets } = editorStore.getState().project;
-  const liste = [...SCHIMPFWOERTER, ...eigeneWoerter(eigene)];
-  await filterlauf(clips.map(({ id }) => id)).tun(async ({ signal, melden }) => {
-    const fund: Wortfund = { stellen: [], transkript: false };
+  await lauf.tun(async ({ signal, melden }) => {
+    const gehoert: Gehoertes[] = [];
+    let transkript = false;
     const bereiche = hoerbereiche(clips);
-    for (const [i, { assetId, von, bis }] of bereiche.entries()) {
+    for (const [i, bereich] of bereiche.entries()) {
+      const { assetId, von, bis } = bereich;
       const weiter = ({ text, prozent }: { text: string; prozent: number }) =>
         melden({ text, prozent: (100 * i + prozent) / bereiche.length });
       const woerter = await worteErkennen(
-        assets[assetId]!.path,
+        project.assets[assetId]!.path,
         von,
         bis,
         { sprache: 'de' },
@@ -65,55 +56,25 @@ export async function schimpfwoerterSuchen(clips: readonly Clip[], eigene: strin
         signal.throwIfAborted();
         throw new Error(`Der Filter konnte nicht laufen: ${fehlerworte(grund)}`);
       });
-      fund.transkript ||= woerter.length > 0;
-      const eigeneClips = clips.filter((clip) => clip.assetId === assetId);
-      // What lies between the clips was heard along.
-      const gespielt = schimpfwoerterFinden(woerter, liste).filter((stelle) =>
-        eigeneClips.some((clip) => stellenImClip(clip, [stelle]).length > 0),
-      );
-      fund.stellen.push(...gespielt.map((stelle) => ({ ...stelle, assetId })));
+      transkript ||= woerter.length > 0;
+      const stellen = schimpfwoerterFinden(woerter, liste);
+      gehoert.push({ ...bereich, abdruck: assetAbdruck(project, assetId), stellen });
     }
-    return fund;
+    return { gehoert, andere, transkript };
   });
 }
 
-/** The clips of a search with those of its spots that they play. */
-function betroffene({ clips }: Projekt, { stellen }: Wortfund, clipIds: readonly string[]) {
-  const eigene = new Set(clipIds);
-  return clips
-    .filter(({ id }) => eigene.has(id))
-    .map((clip) => ({
-      clip,
-      stellen: stellenImClip(
-        clip,
-        stellen.filter(({ assetId }) => assetId === clip.assetId),
-      ),
-    }))
-    .filter((einer) => einer.stellen.length > 0);
-}
-
-/** Whether all that was found is muted by now. An undo takes that back. */
-export function allesStumm(projekt: Projekt, fund: Wortfund, clipIds: readonly string[]): boolean {
-  const alle = betroffene(projekt, fund, clipIds);
-  return alle.length > 0 && alle.every(({ clip, stellen }) => stellen.every((s) => istStumm(clip, s)));
-}
-
-/** Mutes what was found, in those clips that are still what they were. */
+/** Mutes what was found, wherever the timeline plays it now. */
 export function stellenStummschalten(): void {
-  const { lauf, ergebnis } = wortfilter.getState();
-  if (!lauf || !ergebnis) return;
-  const geschrieben = lauf.schreiben((clipIds) => {
-    const { project, clipsAendern, setStatus } = editorStore.getState();
-    const alle = betroffene(project, ergebnis, clipIds);
-    const stellenVon = new Map(alle.map(({ clip, stellen }) => [clip.id, stellen]));
-    clipsAendern([...stellenVon.keys()], (clip) => ({
-      kf: { ...clip.kf, volume: stummKeyframes(clip, stellenVon.get(clip.id)!) },
-    }));
-    const anzahl = new Set(alle.flatMap(({ stellen }) => stellen)).size;
-    setStatus(anzahl ? stummText(anzahl) : 'Keine der Stellen liegt in diesem Clip.');
-  });
-  if (!geschrieben.ok) return;
-  // The spots stay, and muting them once more, perhaps after an undo, is a step of its own.
-  filterlauf(lauf.clipIds);
-  wortfilter.setState({ phase: 'ergebnis', ergebnis });
+  const { ergebnis } = wortfilter.getState();
+  if (!ergebnis) return;
+  const { project, clipsAendern, setStatus } = editorStore.getState();
+  const { clips, stellen } = fundImFilm(ergebnis, project);
+  const stellenVon = new Map(clips.map((einer) => [einer.clip.id, einer.stellen]));
+  const { frei, ziele, rest } = freieAuswahl({ project, selectedClipIds: [...stellenVon.keys()] });
+  clipsAendern(
+    ziele.map(({ id }) => id),
+    (clip) => ({ kf: { ...clip.kf, volume: stummKeyframes(clip, stellenVon.get(clip.id)!) } }),
+  );
+  if (frei.length) setStatus(rest ? `Stummgeschaltet – ${rest} laut.` : stummText(stellen.length));
 }

@@ -22,3 +22,20 @@ export function hoerbereiche(clips: readonly Pick<Clip, 'assetId' | 'in' | 'out'
   }
   return bereiche;
 }
+
+/**
+ * What has become of clips that somebody has listened to: whatever wasn't on their timeline then, as `andere` were, was
+ * made of them. One that was stabilised since says what the file said that was heard.
+ */
+export function gehoerteClips(
+  clips: readonly Clip[],
+  bereiche: readonly Hoerbereich[],
+  andere: ReadonlySet<string>,
+): Clip[] {
+  const dateien = new Set(bereiche.map(({ assetId }) => assetId));
+  return clips.flatMap((clip) => {
+    const assetId = [clip.assetId, clip.stabilOriginal].find((id) => id && dateien.has(id));
+    if (!assetId || andere.has(clip.id)) return [];
+    return assetId === clip.assetId ? clip : { ...clip, assetId };
+  });
+}

@@ -62,29 +62,3 @@ export function schimpfwoerterFinden(
   }
   return stellen;
 }
-
-const anzahlText = (anzahl: number) => (anzahl === 1 ? 'Eine Stelle' : `${anzahl} Stellen`);
-
-/** What a search has given, and what was muted by it. */
-export function filterMeldung(
-  stellen: readonly Pick<Fundstelle, 'wort'>[],
-  transkript: boolean,
-  stumm: boolean,
-): string {
-  if (!transkript)
-    return 'Ohne Transkript kein Filter: VELMO kann nur stummschalten, was es gehört hat. Erst die Spracherkennung laufen lassen.';
-  if (!stellen.length)
-    return 'Keine Stelle gefunden. Das heißt: keine im Transkript — ein Wort, das die Erkennung verschluckt hat, bleibt hörbar. Der Filter ist eine Hilfe, keine Garantie.';
-  const worte = stellen.map(({ wort }) => `„${wort}"`).join(', ');
-  const nurGehoertes = 'Gefunden wird nur, was im Transkript steht.';
-  if (!stumm) return `${anzahlText(stellen.length)} gefunden (${worte}). ${nurGehoertes}`;
-  return (
-    `${anzahlText(stellen.length)} stummgeschaltet (${worte}). Das Original ist an der Stelle wirklich still, ` +
-    'nicht nur überdeckt — ein Piepton darüber würde das Wort hörbar lassen. ' +
-    `${Math.round(1000 * STUMM_RAMPE)} ms Rampe an jeder Kante, damit es nicht klickt. ${nurGehoertes}`
-  );
-}
-
-/** What the status line says of muted spots. */
-export const stummText = (anzahl: number): string =>
-  `${anzahlText(anzahl)} stummgeschaltet — als Keyframes auf der Lautstärke.`;

@@ -3,7 +3,7 @@ import { neuerClip } from '../clip/bauen.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
-import { filterMeldung, SCHIMPFWOERTER, schimpfwoerterFinden } from './schimpfwoerter.ts';
+import { SCHIMPFWOERTER, schimpfwoerterFinden } from './schimpfwoerter.ts';
 import { stummKeyframes } from './stummstellen.ts';
 
 const clip = (felder: Partial<Clip>): Clip => ({
@@ -110,12 +110,4 @@ it('listed words are found in any spelling, with a star also longer ones', () =>
   expect(schimpfwoerterFinden(nah)).toEqual([
     { von: 0.97, bis: expect.closeTo(1.63), wort: 'Fuck shit', eintrag: 'fuck' },
   ]);
-});
-
-it('says that something was muted only when it was', () => {
-  const stellen = [{ wort: 'Mist' }];
-  expect(filterMeldung(stellen, true, false)).toMatch(/^Eine Stelle gefunden \(„Mist"\)\./);
-  expect(filterMeldung(stellen, true, true)).toMatch(
-    /^Eine Stelle stummgeschaltet \(„Mist"\)\. Das Original/,
-  );
 });
