@@ -46,11 +46,12 @@ beforeEach(() => {
 afterEach(() => rmSync(ordner, { recursive: true }));
 
 test('a dropped folder gives its media as a person reads them, four folders deep and without hidden ones', async () => {
-  anlegen('Dreh/Clip 10.mp4', 'Dreh/Clip 2.MP4', 'Dreh/Notiz.txt', 'Dreh/.versteckt.mp4');
+  anlegen('Dreh/Clip 10.mp4', 'Dreh/Clip 2.MP4', 'Dreh/Clip 2.SRT', 'Dreh/Notiz.txt', 'Dreh/.versteckt.mp4');
   anlegen('Dreh/a/b/c/d/tief.jpg', 'Dreh/a/b/c/d/e/zu tief.jpg', 'Dreh/.cache/bild.jpg');
   expect(await fragen('dialog:importOrdner', hier('Dreh'))).toEqual({
     name: 'Dreh',
     dateien: ['a/b/c/d/tief.jpg', 'Clip 2.MP4', 'Clip 10.mp4'].map((datei) => hier('Dreh', datei)),
+    untertitel: [hier('Dreh/Clip 2.SRT')],
   });
   const gemischt = [hier('Dreh/Clip 10.mp4'), hier('Dreh/a/b'), hier('fort.mp4'), 7];
   expect(await fragen('datei:ordnerInhalte', gemischt)).toEqual([

@@ -11,11 +11,9 @@ import { offenerOrdner } from './offenerordner.ts';
 /** Where files go: a media folder by its id or by its name, or null for none. */
 export type Ablageziel = string | null | { name: string };
 
-interface Fund {
-  pfad: string;
+interface Fund extends Omit<Importdatei, 'ordner'> {
   /** Name of the folder that the file came from; empty when it lies directly in a drive. */
   herkunft: string;
-  mehr?: Importdatei['mehr'];
 }
 
 const leerText = (ordner: string) => `Im Ordner „${ordner}" liegen keine Video-, Ton- oder Bilddateien.`;
@@ -86,7 +84,8 @@ export async function dateienFinden(
     if (!inhalt) return [{ pfad, herkunft: elternOrdner(pfad) }];
     const name = inhalt.name || pfad;
     if (!inhalt.dateien.length) editorStore.getState().setStatus(leerText(name));
-    return inhalt.dateien.map((pfad) => ({ pfad, herkunft: name, mehr: inhalt.mehr && name }));
+    const { mehr, untertitel } = inhalt;
+    return inhalt.dateien.map((pfad) => ({ pfad, herkunft: name, mehr: mehr && name, untertitel }));
   });
   if (!funde.length) nebenbeiMelden('Darin sind keine Dateien.');
   return funde;
@@ -124,10 +123,10 @@ export async function ordnerImportieren(pfad?: string): Promise<void> {
   const suchen = async (): Promise<Importdatei[]> => {
     const ordner = await velmo?.importOrdner(pfad);
     if (!ordner) return [];
-    const { dateien, mehr } = ordner;
+    const { dateien, mehr, untertitel } = ordner;
     name = ordner.name;
     if (!dateien.length) setStatus(leerText(name));
-    return dateien.map((pfad) => ({ pfad, ordner: () => ordnerFuer(name), mehr: mehr && name }));
+    return dateien.map((pfad) => ({ pfad, ordner: () => ordnerFuer(name), mehr: mehr && name, untertitel }));
   };
   await importieren({
     dateien: suchen(),

@@ -31,6 +31,8 @@ export interface Importdatei {
   ordner: () => string | null;
   /** Name of the folder that it came from, when there are more files in that than could be taken. */
   mehr?: string | undefined;
+  /** Subtitle files of that folder. */
+  untertitel?: readonly string[] | undefined;
 }
 
 export interface Import {
@@ -120,7 +122,12 @@ export async function einlesen(
   // Taken back by then, they wait for a redo.
   if (ids[0] && !editorStore.getState().project.assets[ids[0]]) return ids;
   const uebrige = [...new Set(dateien.flatMap(({ mehr }) => mehr ?? []))];
-  const alles = !unlesbar.size && !mehrspurige.length && !uebrige.length;
+  const liegengeblieben = [...new Set(dateien.flatMap((datei) => datei.untertitel ?? []))];
+  const hinweise = [
+    ...(liegengeblieben.length ? [untertitelText(liegengeblieben)] : []),
+    ...(mehrspurige.length ? [spurenText(mehrspurige)] : []),
+  ];
+  const alles = !unlesbar.size && !hinweise.length && !uebrige.length;
   if (alles && editorStore.getState().statusMessage === anfangssatz)
     importMelden(neue ? `${dateienText(neue)} importiert.` : 'Das ist alles schon im Projekt.');
   danach?.({ ids, alles }, lauf);
@@ -134,13 +141,17 @@ export async function einlesen(
     fehlendes.unshift(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(genannt, GENANNTE)}`);
   }
   if (fehlendes.length) setFehler(fehlendes.join('. '));
-  else if (mehrspurige.length) setStatus(spurenText(mehrspurige));
+  else if (hinweise.length) setStatus(hinweise.join(' '));
   return ids;
 }
 
 /** Says that folders have more in them than came. */
 const uebrigeText = (ordner: readonly string[]): string =>
   `Nicht alles aus ${aufgezaehlt(ordner.map((name) => `„${name}"`))} ist da: Velmo nimmt ${ORDNER_HOECHSTENS} Dateien auf einmal. Zieh die anderen ohne den Ordner herein.`;
+
+/** Names the subtitles of folders. None come unasked: some cameras write a file of them for each recording. */
+const untertitelText = (pfade: readonly string[]): string =>
+  `Nicht dabei: ${aufgezaehlt(pfade.map(nameAusPfad))}. Untertitel kommen auf die Timeline, wenn du ihre Datei einzeln hereinziehst.`;
 
 /** Says what is not heard of files with several sound tracks, as screen recorders and cameras write them. */
 function spurenText(dateien: readonly Probeantwort[]): string {

@@ -354,6 +354,15 @@ test('a project names the files that it can’t find, until they are back with t
   vi.unstubAllGlobals();
 });
 
+test('a folder with subtitles says that they are not there, and how they come', async () => {
+  velmo.ordnerInhalte.mockResolvedValueOnce([
+    { name: 'Dreh', dateien: ['/d/1.mp4', '/d/2.mp4'], untertitel: ['/d/1.srt'] },
+  ]);
+  await dateienAblegen(['/d']);
+  expect(stand().project.clips).toEqual([]);
+  expect(stand().statusMessage).toMatch(/^Nicht dabei: 1\.srt\. /);
+});
+
 test('a folder with more files than are taken says so', async () => {
   velmo.ordnerInhalte.mockResolvedValueOnce([{ name: 'Hochzeit', dateien: ['/h/1.jpg'], mehr: true }]);
   await dateienAblegen(['/h']);

@@ -4,6 +4,8 @@ export interface Ordnerinhalt {
   dateien: string[];
   /** There are more than are taken at once. */
   mehr?: true;
+  /** Subtitle files between them. */
+  untertitel?: string[];
 }
 
 /** So many files of a folder are taken at once. */
