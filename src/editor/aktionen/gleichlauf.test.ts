@@ -161,6 +161,34 @@ test.each<[string, Drehtag, (platz: Gespraech) => void]>([
       jetzt().trimmenBeenden(clip, 'left');
     },
   ],
+  [
+    'a photo gets faster over hidden cameras, of which one goes on for longer before a gap',
+    'zwei Kameras und ein Rekorder',
+    ({ jetzt, stuecke, schneiden, aendern }) => {
+      schneiden('kamera1', 50, 60);
+      schneiden('rekorder', 50, 60);
+      schneiden('kamera2', 58, 60);
+      jetzt().select(['kamera1', 'kamera2', 'rekorder'].map((id) => stuecke(id)[1]!.id));
+      jetzt().deleteSelected();
+      jetzt().addClip('foto', 'v2', 30);
+      for (const spur of ['v1', 'v2']) jetzt().patchTrack(spur, { hidden: true });
+      aendern(stuecke('foto')[0], { speed: 2 });
+    },
+  ],
+  [
+    'a photo goes from over hidden cameras before anybody has heard the files anew',
+    'zwei Kameras und ein Rekorder',
+    ({ jetzt, stuecke, schneiden }) => {
+      schneiden('rekorder', 40, 100);
+      jetzt().select([stuecke('rekorder')[1]!.id]);
+      jetzt().deleteSelected();
+      for (const id of ['kamera1', 'kamera2', 'rekorder']) jetzt().updateAsset(id, { peaks: undefined });
+      for (const zeit of [20, 60]) jetzt().addClip('foto', 'v2', zeit);
+      for (const spur of ['v1', 'v2']) jetzt().patchTrack(spur, { hidden: true });
+      jetzt().select([stuecke('foto')[1]!.id]);
+      jetzt().deleteSelected(true);
+    },
+  ],
 ])('a talk stays in step when %s', (_, tag, tun) => {
   const platz = gespraech(tag);
   tun(platz);

@@ -9,89 +9,132 @@ import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
 import type { Verbleib } from './zurueckgeblieben.ts';
 
-/** What sound that runs on takes along when the film gets shorter, and what makes way for it. */
+/** Sounds that keep their distances. The first one began first, and all move as it does. */
+type Gruppe = Verbleib[];
+
+/** The group of each sound, in the order in which they begin. */
+type Gruppen = Map<Verbleib, Gruppe>;
+
+/**
+ * Sound that runs on while the film's time changes takes along what is in step with it, what touches it, and what it would
+ * otherwise run into. What belongs to the film stays there, and the sound makes way to another track.
+ */
 export function weiterlaufen(
   projekt: Projekt,
   verbleib: readonly Verbleib[],
   begleitung: (clip: Clip) => Begleitung,
 ): void {
   if (!verbleib.some(({ art }) => art === 'laeuftWeiter')) return;
-  imTaktBleiben(projekt, verbleib, begleitung);
-  platzLassen(verbleib, begleitung);
-}
-
-/**
- * The microphones of a talk without a camera stay in step with the one that began first. What begins where one of them ends
- * stays behind it, or it would be heard at the same time.
- */
-function imTaktBleiben(
-  projekt: Projekt,
-  verbleib: readonly Verbleib[],
-  begleitung: (clip: Clip) => Begleitung,
-): void {
-  const bezug = bezugSuche(projekt);
-  const zugleich = ueberschneidungSuche(verbleib.map((einer) => ({ einer, ...clipSpanne(einer.clip) })));
-  const fertig = new Set<Verbleib>();
-  /** Whether a recording goes on with a clip where another one ends, and not with one before it on its own track. */
-  const setztFort = (davor: Clip, clip: Clip) =>
-    gespielteAufnahme(projekt, davor) === gespielteAufnahme(projekt, clip) &&
-    (davor.trackId === clip.trackId ||
-      !zugleich({ start: clip.start - BERUEHRUNG, ende: clip.start }).some(
-        ({ einer }) => einer.clip.trackId === clip.trackId,
-      ));
-  const folgen = (lauf: Verbleib) => {
-    fertig.add(lauf);
-    const weite = lauf.danach[0]!.start - lauf.clip.start;
-    const { start, ende } = clipSpanne(lauf.clip);
-    for (const { einer } of zugleich({ start, ende: ende + BERUEHRUNG })) {
-      const { clip, art } = einer;
-      const frei = (art === 'ganz' || art === 'laeuftWeiter') && clip.type === 'media' && !fertig.has(einer);
-      const gehoertDazu =
-        clip.start > ende - BERUEHRUNG
-          ? setztFort(lauf.clip, clip)
-          : ['gleich', 'verwandt'].includes(bezug(lauf.clip, clip) ?? '');
-      if (!frei || !gehoertDazu) continue;
-      if (begleitung(clip) !== 'laeuftWeiter') continue;
-      einer.art = 'laeuftWeiter';
-      einer.danach = [versetzt(clip, (zeit) => zeit + weite)];
-      folgen(einer);
+  const gruppen: Gruppen = new Map(
+    verbleib
+      .filter(
+        ({ clip, art }) =>
+          art === 'laeuftWeiter' ||
+          (art === 'ganz' && clip.type === 'media' && begleitung(clip) === 'laeuftWeiter'),
+      )
+      .sort((a, b) => a.clip.start - b.clip.start)
+      .map((einer) => [einer, [einer]]),
+  );
+  zusammenhalten(projekt, gruppen);
+  anstossen(projekt, gruppen);
+  for (const gruppe of new Set(gruppen.values())) {
+    if (!gruppe.some(({ art }) => art === 'laeuftWeiter')) continue;
+    const weite = weiteVon(gruppe);
+    for (const einer of gruppe) {
+      const danach = versetzt(einer.clip, (zeit) => zeit + weite);
+      // What stays where the film has it has nothing to tell.
+      if (Math.abs(danach.start - einer.danach[0]!.start) > BERUEHRUNG) einer.art = 'laeuftWeiter';
+      einer.danach = [danach];
     }
-  };
-  const laufende = verbleib.filter(({ art }) => art === 'laeuftWeiter');
-  for (const lauf of laufende.sort((a, b) => a.clip.start - b.clip.start))
-    if (!fertig.has(lauf)) folgen(lauf);
+  }
+  platzLassen(verbleib);
 }
 
-/**
- * Sound that runs on takes more of the film than before. Other sound of its own behind it then keeps its distance to it, as
- * songs do. What belongs to the film stays there, and the sound before it makes way.
- */
-function platzLassen(verbleib: readonly Verbleib[], begleitung: (clip: Clip) => Begleitung): void {
-  for (const reihe of jeSpur(verbleib, ({ clip }) => clip.trackId).values()) {
-    const laufende: Verbleib[] = [];
-    let davor: Verbleib | undefined;
-    for (const einer of reihe.toSorted((a, b) => a.clip.start - b.clip.start)) {
-      const [erstes] = einer.danach;
-      if (!erstes) continue;
-      const eigen = () =>
-        einer.art === 'laeuftWeiter' ||
-        (einer.art !== 'ersetzt' && begleitung(einer.clip) === 'laeuftWeiter');
-      if (davor?.art === 'laeuftWeiter') {
-        const [alt, neu] = [clipEnde(davor.clip), clipEnde(davor.danach[0]!)];
-        if ((erstes.start < neu - BERUEHRUNG || einer.clip.start < alt + BERUEHRUNG) && eigen()) {
-          einer.art = 'laeuftWeiter';
-          einer.danach = [versetzt(einer.clip, (zeit) => zeit + neu - alt)];
-        }
-      }
-      if (einer.art === 'laeuftWeiter') laufende.push(einer);
-      // Songs that follow each other may reach far behind what comes after them.
-      else for (const lauf of laufende) if (imWeg(lauf, einer)) lauf.art = 'weicht';
-      davor = einer;
+const weiteVon = ([erster]: Gruppe): number => erster!.danach[0]!.start - erster!.clip.start;
+
+function verbinden(gruppen: Gruppen, a: Verbleib, b: Verbleib): void {
+  const [vorn, hinten] = [gruppen.get(a)!, gruppen.get(b)!].sort(
+    (x, y) => x[0]!.clip.start - y[0]!.clip.start,
+  );
+  for (const einer of hinten!) gruppen.set(einer, vorn!);
+  vorn!.push(...hinten!);
+}
+
+/** Binds sounds that are in step, and those that go on where another one ends. */
+function zusammenhalten(projekt: Projekt, gruppen: Gruppen): void {
+  const bezug = bezugSuche(projekt);
+  const zugleich = ueberschneidungSuche(
+    Array.from(gruppen.keys(), (einer) => ({ einer, ...clipSpanne(einer.clip) })),
+  );
+  const spurLeer = (spurId: string, zeit: number, ausser: Verbleib) =>
+    zugleich({ start: zeit - BERUEHRUNG, ende: zeit + BERUEHRUNG }).every(
+      ({ einer }) => einer === ausser || einer.clip.trackId !== spurId,
+    );
+  const eineAufnahme = (a: Verbleib, b: Verbleib) =>
+    gespielteAufnahme(projekt, a.clip) === gespielteAufnahme(projekt, b.clip);
+  const imTakt = (a: Verbleib, b: Verbleib) => {
+    const bekannt = bezug(a.clip, b.clip);
+    return bekannt ? bekannt === 'gleich' || bekannt === 'verwandt' : eineAufnahme(a, b);
+  };
+  /** A recording may go on on another track, where nothing else goes on with either. */
+  const gehtWeiter = (a: Verbleib, b: Verbleib) =>
+    a.clip.trackId === b.clip.trackId ||
+    (eineAufnahme(a, b) &&
+      spurLeer(a.clip.trackId, clipEnde(a.clip), a) &&
+      spurLeer(b.clip.trackId, b.clip.start, b));
+  for (const a of gruppen.keys()) {
+    const { start, ende } = clipSpanne(a.clip);
+    for (const { einer: b } of zugleich({ start, ende: ende + BERUEHRUNG })) {
+      if (gruppen.get(a) === gruppen.get(b) || b.clip.start < start) continue;
+      if (b.clip.start > ende - BERUEHRUNG ? gehtWeiter(a, b) : imTakt(a, b)) verbinden(gruppen, a, b);
     }
   }
 }
 
-const imWeg = ({ danach: [lauf] }: Verbleib, { danach }: Verbleib): boolean =>
-  danach.some(
-    (stueck) => stueck.start < clipEnde(lauf!) - BERUEHRUNG && lauf!.start < clipEnde(stueck) - BERUEHRUNG,
-  );
+/** Binds sounds that came one after the other and would now be heard at the same time. */
+function anstossen({ assets }: Projekt, gruppen: Gruppen): void {
+  const alle = [...gruppen.keys()];
+  // A song may be heard over itself on another track, but nobody who speaks.
+  const gespraech = ({ clip }: Verbleib) => assets[clip.assetId ?? '']?.aufnahme ?? clip.id;
+  const reihen = [jeSpur(alle, ({ clip }) => clip.trackId), jeSpur(alle, gespraech)];
+  /** Each sound with the one that had ended last when it began. */
+  const folgen = reihen
+    .flatMap((je) => [...je.values()])
+    .flatMap((reihe) => {
+      const nachEnde = reihe.toSorted((a, b) => clipEnde(a.clip) - clipEnde(b.clip));
+      let n = 0;
+      return reihe.flatMap((b) => {
+        while (n < nachEnde.length && clipEnde(nachEnde[n]!.clip) < b.clip.start + BERUEHRUNG) n++;
+        return n ? { a: nachEnde[n - 1]!, b } : [];
+      });
+    })
+    .sort((eine, andere) => eine.b.clip.start - andere.b.clip.start);
+  const stoesstAn = ({ a, b }: (typeof folgen)[number]) => {
+    const [davor, danach] = [gruppen.get(a)!, gruppen.get(b)!];
+    const ueber = clipEnde(a.clip) + weiteVon(davor) - b.clip.start - weiteVon(danach);
+    return davor !== danach && ueber > BERUEHRUNG;
+  };
+  // Who is taken along may run into others. In the order of time nearly all of them come in the first round.
+  for (let neu = true; neu; ) {
+    neu = false;
+    for (const folge of folgen) {
+      if (!stoesstAn(folge)) continue;
+      verbinden(gruppen, folge.a, folge.b);
+      neu = true;
+    }
+  }
+}
+
+/** Sends sound that runs on away from where something of the film is now. */
+function platzLassen(verbleib: readonly Verbleib[]): void {
+  for (const reihe of jeSpur(verbleib, ({ clip }) => clip.trackId).values()) {
+    const laufende = reihe.filter(({ art }) => art === 'laeuftWeiter');
+    if (!laufende.length) continue;
+    const andere = reihe.filter(({ art }) => art !== 'laeuftWeiter').flatMap(({ danach }) => danach);
+    const imWeg = ueberschneidungSuche(andere.map(clipSpanne));
+    for (const lauf of laufende) {
+      const { start, ende } = clipSpanne(lauf.danach[0]!);
+      if (imWeg({ start: start + BERUEHRUNG, ende: ende - BERUEHRUNG }).length) lauf.art = 'weicht';
+    }
+  }
+}
