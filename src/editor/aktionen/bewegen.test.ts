@@ -131,6 +131,20 @@ test('a clip that finds its place taken says where it went', () => {
   expect(status()).toBe('Platz belegt - neue Spur „V2" angelegt.');
 });
 
+test('an answer that is dropped on a cut between two others says where it went', async () => {
+  const { a, legen, status } = schnittplatz();
+  const antworten = [0, 10, 20].map((start) => [
+    legen('v1', start),
+    legen('a1', start, { assetId: 'audio' }),
+  ]);
+  const zug = Object.fromEntries(antworten[2]!.map((id) => [id, 20]));
+  a.moveClips(zug, -10);
+  expect(status()).toBe('Platz belegt - auf „V2", „A3" ausgewichen.');
+  await null;
+  a.moveClips(zug, 5);
+  expect(status()).toBe('Bereit.');
+});
+
 test('with "Nachrücken" the film closes up behind a trimmed edge, in the step of the drag', () => {
   const { store, a, legen, lage } = schnittplatz();
   a.toggleRipple();

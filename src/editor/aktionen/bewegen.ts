@@ -1,4 +1,4 @@
-import { ausweichText } from '../../lib/clip/ausweichtext.ts';
+import { ausweichText, gruppeAusgewichenText } from '../../lib/clip/ausweichtext.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { gruppeVerschieben, type Plaetze } from '../../lib/clip/gruppe.ts';
 import { clipsErsetzen, mitNeuenClips } from '../../lib/clip/patchen.ts';
@@ -139,6 +139,10 @@ export function bewegungsAktionen({ lesen, melden, warnen, commitRegel, commitVo
         `moveMehrere:${ids.join(',')}`,
       );
       geplant = null;
+      const { plaetze } = anfangVon(startsById);
+      const wuensche = new Map(Array.from(plaetze, ([id, { trackId }]) => [id, spurId ?? trackId]));
+      const meldung = gruppeAusgewichenText(lesen().project, wuensche);
+      if (meldung) melden(meldung);
     },
 
     /** Moves one edge of a clip by seconds on the timeline, at most to its neighbour there. */
