@@ -103,14 +103,21 @@ export const istAufnahme = ({ assetId }: Clip): boolean => assetId !== null && a
 const redezeit = (clip: Clip, zeit: number): number =>
   quellZeitBei(clip, zeit - clip.start) - AUFNAHMEN[clip.assetId!]!.vorlauf;
 
-/** Where recordings play moments of the talk at once that lie farther apart than `spiel`; null when they are in step. */
-export function ausDemTakt({ clips }: Pick<Projekt, 'clips'>, spiel = GLEICHLAUF): string | null {
+/**
+ * Where recordings play moments of the talk at once, for longer than `laenger`, that lie farther apart than `spiel`; null when
+ * they are in step.
+ */
+export function ausDemTakt(
+  { clips }: Pick<Projekt, 'clips'>,
+  spiel = GLEICHLAUF,
+  laenger = EIN_BILD,
+): string | null {
   const aufnahmen = clips.filter(istAufnahme);
   const kanten = new Set(aufnahmen.flatMap((clip) => [clip.start, clipEnde(clip)]));
   const folge = [...kanten].sort((a, b) => a - b);
   for (const [i, bis] of folge.entries()) {
     const von = folge[i - 1];
-    if (von === undefined || bis - von < EIN_BILD) continue;
+    if (von === undefined || bis - von < laenger) continue;
     for (const anteil of [0.1, 0.5, 0.9]) {
       const zeit = von + (bis - von) * anteil;
       const da = aufnahmen.filter((clip) => clip.start <= zeit && clipEnde(clip) > zeit);

@@ -5,6 +5,7 @@ import { projektLaden } from '../../src/lib/projektdatei/laden.ts';
 import { zumSpeichern } from '../../src/lib/projektdatei/speichern.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../src/lib/tempo/zeiten.ts';
+import { BERUEHRUNG } from '../../src/lib/zeitachse/platzierung.ts';
 import { alleSequenzen } from '../../src/lib/zeitachse/sequenzen.ts';
 import { ausDemTakt, istAufnahme } from './drehtag.ts';
 import type { Tat } from './taten.ts';
@@ -27,27 +28,35 @@ type Zeitachse = Pick<Projekt, 'clips' | 'tracks' | 'transitions'>;
 
 const zeitachsen = ({ project }: EditorStore): readonly Zeitachse[] => alleSequenzen(project);
 
-/** Seconds without a picture between two clips, by these. */
-function luecken({ clips, tracks }: Zeitachse): Map<string, number> {
+/** A stretch without a picture, and the clips that it lies between. */
+interface Luecke {
+  dauer: number;
+  rand: string[];
+}
+
+function luecken({ clips, tracks }: Zeitachse): Luecke[] {
   const bildspuren = new Set(
     tracks.filter(({ kind, hidden }) => kind === 'video' && !hidden).map(({ id }) => id),
   );
-  const bilder = clips.filter(
-    ({ type, trackId, disabled }) => type === 'media' && !disabled && bildspuren.has(trackId),
-  );
-  const gefunden = new Map<string, number>();
-  let davor: Clip | undefined;
-  for (const clip of bilder.toSorted((a, b) => a.start - b.start)) {
-    const dauer = davor ? clip.start - clipEnde(davor) : 0;
-    if (dauer > 0.011) gefunden.set(`${davor!.id}|${clip.id}`, dauer);
-    if (!davor || clipEnde(clip) > clipEnde(davor)) davor = clip;
+  const bilder = clips
+    .filter(({ type, trackId, disabled }) => type === 'media' && !disabled && bildspuren.has(trackId))
+    .sort((a, b) => a.start - b.start);
+  const gefunden: Luecke[] = [];
+  let ende = bilder[0]?.start ?? 0;
+  for (const clip of bilder) {
+    const [von, bis] = [ende, clip.start];
+    ende = Math.max(ende, clipEnde(clip));
+    if (bis - von < BERUEHRUNG) continue;
+    const istRand = (einer: Clip) =>
+      Math.abs(clipEnde(einer) - von) < BERUEHRUNG || Math.abs(einer.start - bis) < BERUEHRUNG;
+    gefunden.push({ dauer: bis - von, rand: bilder.filter(istRand).map(({ id }) => id) });
   }
   return gefunden;
 }
 
 /** Those of them that are too short to be meant. */
-const aufblitzen = (zeitachse: Zeitachse): string[] =>
-  [...luecken(zeitachse)].flatMap(([stelle, dauer]) => (dauer < AUFBLITZEN ? stelle : []));
+const aufblitzen = (zeitachse: Zeitachse): Luecke[] =>
+  luecken(zeitachse).filter(({ dauer }) => dauer < AUFBLITZEN);
 
 /** Which recordings play at each second of a file that the film shows. Near a cut, `spiel` seconds don't count. */
 function mitspieler({ clips }: Zeitachse, spiel: number): Map<string, Set<string>> {
@@ -144,8 +153,8 @@ const WENN_NICHT_GEWOLLT = {
   /** No new cut shows black. A gap that was there before may get shorter. */
   schwarz({ vorher: { project: vorher }, nachher: { project: nachher } }: Schritt) {
     const [damals, jetzt] = [aufblitzen(vorher), aufblitzen(nachher)];
-    const raender = new Set([...luecken(vorher).keys()].flatMap((stelle) => stelle.split('|')));
-    const istNeu = (stelle: string) => !stelle.split('|').some((id) => raender.has(id));
+    const raender = new Set(luecken(vorher).flatMap(({ rand }) => rand));
+    const istNeu = ({ rand }: Luecke) => !rand.some((id) => raender.has(id));
     return jetzt.length > damals.length && jetzt.some(istNeu)
       ? 'zwischen zwei Clips blitzt es schwarz'
       : null;

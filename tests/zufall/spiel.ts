@@ -1,6 +1,7 @@
 import { type EditorStore, neuerEditorStore } from '../../src/editor/store/store.ts';
 import { gleich } from '../../src/lib/projekt/gleich.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import { BERUEHRUNG } from '../../src/lib/zeitachse/platzierung.ts';
 import { sequenzSichern } from '../../src/lib/zeitachse/sequenzen.ts';
 import { ausDemTakt, type Drehtag, drehtag, GLEICHLAUF } from './drehtag.ts';
 import { verstoss } from './gesetze.ts';
@@ -44,8 +45,8 @@ export async function spielen(tag: Drehtag, wuerfe: readonly Wurf[]): Promise<st
     verlauf.push(`${wurf.tat} (${wurf.n}, ${wurf.m}, ${wurf.x}): ${nachher.statusMessage}`);
     const fehler = hinUndHer(jetzt, vorher) ?? verstoss({ vorher, nachher }, tat);
     if (fehler) return [...verlauf, fehler].join('\n');
-    // What follows begins well in step again.
-    while (jetzt().past.length && ausDemTakt(jetzt().project, GLEICHLAUF / 2)) jetzt().undo();
+    // What follows begins well in step again: at another tempo the least fault would last longer.
+    while (jetzt().past.length && ausDemTakt(jetzt().project, GLEICHLAUF / 2, BERUEHRUNG)) jetzt().undo();
   }
   return null;
 }
