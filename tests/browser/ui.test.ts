@@ -55,7 +55,6 @@ async function reglerHalten() {
 
 test('a dragged slider reports once per frame, and the value that still waits on release at once', async () => {
   const regler = await reglerHalten();
-  const vorher = Number(await anzeige('meldungen'));
   const stand = await regler.evaluate(async (element: HTMLInputElement) => {
     const setzen = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set;
     const ziehen = (wert: number) => {
@@ -63,19 +62,21 @@ test('a dragged slider reports once per frame, and the value that still waits on
       element.dispatchEvent(new Event('input', { bubbles: true }));
     };
     const lesen = () =>
-      ['meldungen', 'wert'].map((n) => document.querySelector(`[data-test=${n}]`)?.textContent);
+      ['meldungen', 'wert'].map((n) => Number(document.querySelector(`[data-test=${n}]`)?.textContent));
     const bild = () => new Promise((weiter) => requestAnimationFrame(() => setTimeout(weiter)));
+    // The press itself may have moved the slider, and is reported with the next frame.
     await bild();
+    const vorher = lesen()[0]!;
     for (let wert = 1; wert <= 20; wert++) ziehen(wert);
     await bild();
     const nachEinemBild = lesen();
     ziehen(33);
     element.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }));
     await Promise.resolve();
-    return { nachEinemBild, beimLoslassen: lesen() };
+    return { vorher, nachEinemBild, beimLoslassen: lesen() };
   });
-  expect(stand.nachEinemBild).toEqual([String(vorher + 1), '20']);
-  expect(stand.beimLoslassen).toEqual([String(vorher + 2), '33']);
+  expect(stand.nachEinemBild).toEqual([stand.vorher + 1, 20]);
+  expect(stand.beimLoslassen).toEqual([stand.vorher + 2, 33]);
 });
 
 test('the coarse preview lasts exactly as long as the drag, also when the pointer leaves the slider', async () => {
