@@ -65,3 +65,29 @@ test('a microphone of the talk goes with the film also on the track "Musik"', ()
   const bekannt = gehoert({ ...projekt, clips });
   expect(begleitungSuche(bekannt, [clips[0]!])(clips[1]!)).toBe('geschnitten');
 });
+
+test('music under a talk of many cuts is heard no more often than under a few', () => {
+  const blicke = (schnitte: number) => {
+    let anzahl = 0;
+    const toene = Array.from({ length: 30 * DAUER }, (_, i) => 0.4 + 0.2 * Math.sin(i / 3));
+    const lied = {
+      ...medium('lied', 'audio', { duration: DAUER }),
+      get peaks() {
+        anzahl++;
+        return toene;
+      },
+    };
+    const kamera = medium('kamera', 'video', { duration: DAUER, peaks: rede(0) });
+    const assets = { kamera, lied };
+    const film = medienClip(assets, kamera, { trackId: 'v1', start: 0 });
+    const [laenge, pause] = [(0.6 * DAUER) / schnitte, (0.3 * DAUER) / schnitte];
+    const stuecke = Array.from({ length: schnitte }, (_, i): Clip => {
+      const von = i * (laenge + pause);
+      return { ...film, id: `stueck${i}`, start: i * laenge, in: von, out: von + laenge };
+    });
+    const clips = [...stuecke, medienClip(assets, lied, { trackId: 'a2', start: 0 })];
+    aufnahmenErkennen({ ...neuesProjekt(), assets, clips });
+    return anzahl;
+  };
+  expect(blicke(200)).toBeLessThan(2 * blicke(10));
+});
