@@ -49,16 +49,16 @@ export function exportAnfragen(programm: Programm): Partial<Antworten> {
 
   /** A request as it may run: whole, and with a target that the user picked. */
   async function gepruefte(wert: unknown): Promise<ExportNutzlast> {
-    const gelesen = nutzlastPruefen(wert);
-    // A script has had nothing drawn before.
-    const nutzlast = gelesen.ordner ? gelesen : { ...gelesen, ordner: await beilagenAnlegen() };
+    const nutzlast = nutzlastPruefen(wert);
     const path = alsPfad(nutzlast.output.path);
     if (!EXPORT_ENDUNGEN[nutzlast.output.codec].includes(extname(path).toLowerCase()))
       throw new Error('Der Dateiname passt nicht zum Format. Wähle einen anderen.');
     if (!(await darfDorthin(programm, path)))
       throw new Error('Dieser Speicherort wurde noch nicht freigegeben. Wähle den Ordner noch einmal.');
-    beilagenUebernehmen(nutzlast.ordner);
-    return { ...nutzlast, output: { ...nutzlast.output, path } };
+    // A script has had nothing drawn before.
+    const ordner = nutzlast.ordner || (await beilagenAnlegen());
+    beilagenUebernehmen(ordner);
+    return { ...nutzlast, ordner, output: { ...nutzlast.output, path } };
   }
 
   return {
