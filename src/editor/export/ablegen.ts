@@ -35,6 +35,7 @@ export async function folgeAblegen(
     await atmen();
     signal.throwIfAborted();
     const png = frame < anzahl ? await zeichnen(frame) : '';
+    melden(frame, anzahl);
     // While nothing moves the same picture comes again and again, and goes to the host once.
     if (png === gezeigt.png) continue;
     const lauf = ablegen(gezeigt.ab, frame, gezeigt.png);
@@ -42,7 +43,6 @@ export async function folgeAblegen(
     lauf.catch(() => {});
     unterwegs.push(lauf);
     if (unterwegs.length >= UNTERWEGS) await unterwegs.shift();
-    melden(frame, anzahl);
     gezeigt = { ab: frame, png };
   }
   await Promise.all(unterwegs);
