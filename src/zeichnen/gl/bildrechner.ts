@@ -73,6 +73,7 @@ const ERHOLT_MS = 500;
 
 let aktueller: { gl: WebGL2RenderingContext; rechner: Bildrechner } | null = null;
 let wiederAb = 0;
+let wache: ReturnType<typeof setTimeout> | undefined;
 const hoerer = new Set<() => void>();
 
 /** The window's picture computer; null while the browser has no WebGL 2. */
@@ -98,7 +99,8 @@ function ausgefallen(): void {
 
 /** Only who has a context loses it with all others. */
 function wachen(): void {
-  if (hoerer.size && !bildrechner()) setTimeout(wachen, NOCHMAL_MS);
+  clearTimeout(wache);
+  if (hoerer.size && !bildrechner()) wache = setTimeout(wachen, NOCHMAL_MS);
 }
 
 /**
