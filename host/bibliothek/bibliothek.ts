@@ -185,5 +185,3 @@ export function bibliothek({ daten }: Benutzerordner) {
       }),
   };
 }
-
-export type Bibliothek = ReturnType<typeof bibliothek>;

@@ -26,7 +26,7 @@ const HAEUFIG = 0.8;
 const MINDESTENS = 24;
 
 /** Whether two sides hardly ever sound together, by the levels of windows. */
-export function kaumZugleich(pegel: readonly (readonly [links: number, rechts: number])[]): boolean {
+function kaumZugleich(pegel: readonly (readonly [links: number, rechts: number])[]): boolean {
   const lautester = Math.max(...pegel.flat());
   const laute = pegel.filter((seiten) => Math.max(...seiten) > Math.max(STILL, LEISE * lautester));
   const allein = laute.filter((seiten) => Math.max(...seiten) > ALLEIN * Math.min(...seiten));

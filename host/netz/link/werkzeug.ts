@@ -88,5 +88,3 @@ export function werkzeug({ daten, downloads }: Benutzerordner) {
     },
   };
 }
-
-export type Werkzeug = ReturnType<typeof werkzeug>;

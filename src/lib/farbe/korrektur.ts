@@ -216,7 +216,7 @@ export function auswahlBei(clip: Farbclip, zeit: Sekunden<'clip'>, nummer: numbe
 }
 
 /** Whether a stage changes the picture. */
-export const stufeWirkt = (stufe: Korrekturstufe): boolean =>
+const stufeWirkt = (stufe: Korrekturstufe): boolean =>
   Boolean(stufe.innen || stufe.aussen) || istUnscharf(stufe);
 
 /** Whether a clip has a grade that changes its picture at any time. */

@@ -33,7 +33,7 @@ export const ausgangVerschieben = (karte: KfKarte, alteDauer: number, neueDauer:
   );
 
 /** The values at a time of all that moved with one map and no longer does with another: it stays as it was seen. */
-export const stehengeblieben = (
+const stehengeblieben = (
   vorher: KfKarte | undefined,
   nachher: KfKarte | undefined,
   zeit: Sekunden<'clip'>,

@@ -13,7 +13,7 @@ import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
 export type Bezug = Exclude<Klangbezug, 'offen'> | 'versetzt';
 
 /** The recording that a file has a part of, as the project knows since somebody has heard it in step with others. */
-export const aufnahmeVon = ({ id, aufnahme }: Medium): string => aufnahme ?? id;
+const aufnahmeVon = ({ id, aufnahme }: Medium): string => aufnahme ?? id;
 
 /** The recording that a clip plays; undefined for one without a file. */
 export function gespielteAufnahme(
