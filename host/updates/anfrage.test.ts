@@ -70,7 +70,7 @@ describe('with a clock of its own', () => {
       }
     });
     lesen.catch(() => {});
-    await vi.waitFor(() => expect(gelesen).toBe(4));
+    await expect.poll(() => gelesen).toBe(4);
     vi.advanceTimersByTime(30_000);
     await expect(lesen).rejects.toThrow(/^Zeitüberschreitung$/);
   });

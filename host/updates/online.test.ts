@@ -268,10 +268,12 @@ it('gives up a server that falls silent in the middle', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   try {
     const { ende } = await begonnen(updates);
-    await vi.waitFor(() => {
-      vi.advanceTimersByTime(30_000);
-      return expect(Promise.race([ende, null])).resolves.toBe('Zeitüberschreitung');
-    });
+    await expect
+      .poll(() => {
+        vi.advanceTimersByTime(30_000);
+        return Promise.race([ende, null]);
+      })
+      .toBe('Zeitüberschreitung');
   } finally {
     vi.useRealTimers();
   }
