@@ -18,7 +18,7 @@ export const stellenImClip = <S extends Dateistelle>(clip: Clip, stellen: readon
   stellen.filter(({ von, bis }) => bis > clip.in && von < clip.out);
 
 /** Whether nothing is heard of a spot that a clip plays. */
-export function istStumm(clip: Clip, { von, bis }: Dateistelle): boolean {
+export function stelleStumm(clip: Clip, { von, bis }: Dateistelle): boolean {
   const mitte = (Math.max(von, clip.in) + Math.min(bis, clip.out)) / 2;
   return clipWert(clip, 'volume', quelleZuClipZeit(clip, mitte)) === 0;
 }

@@ -5,7 +5,7 @@ import type { Clip, Projekt } from '../projekt/typen.ts';
 import { gehoerteClips, type Hoerbereich } from '../sprache/hoerbereiche.ts';
 import { hoerzeiten } from '../untertitel/gesprochen.ts';
 import { type Fundstelle, STUMM_RAMPE } from './schimpfwoerter.ts';
-import { istStumm, stellenImClip } from './stummstellen.ts';
+import { stellenImClip, stelleStumm } from './stummstellen.ts';
 
 /** A stretch of a file that was listened to. */
 export interface Gehoertes extends Hoerbereich {
@@ -62,7 +62,7 @@ export function fundImFilm({ gehoert, andere }: Wortfund, projekt: Projekt): Fil
       .flatMap((fund) => hoerzeiten([fund], clips).map((zeit) => ({ ...fund, ...zeit })))
       .sort((a, b) => a.von - b.von),
     clips: sagende,
-    stumm: sagende.every(({ clip, stellen }) => stellen.every((stelle) => istStumm(clip, stelle))),
+    stumm: sagende.every(({ clip, stellen }) => stellen.every((stelle) => stelleStumm(clip, stelle))),
     ungehoert: clips.some(({ assetId, in: von, out: bis }) => {
       const eigene = gueltige.filter((bereich) => bereich.assetId === assetId);
       return bereicheOhne([{ von, bis }], eigene).length > 0;
