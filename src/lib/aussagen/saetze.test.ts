@@ -28,6 +28,32 @@ test.each<[wie: string, gesagt: (string | number)[], gemeint: string[]]>([
     ['Das Holz trocknet', 0.8, `d${GANZ.slice(1)}`],
     [`d${GANZ.slice(1)}`],
   ],
+  [
+    'nor one that had a run-up',
+    ['Also das Holz,', 0.9, 'ähm,', 0.9, `d${GANZ.slice(1)}`],
+    [`d${GANZ.slice(1)}`],
+  ],
+  [
+    'whoever takes a sentence back means all of it, however often he has paused',
+    ['Das hält.', 1, 'Und dann kommt', 0.9, 'Leinöl drauf,', 0.9, 'ach Quatsch, nochmal.', 0.9, GANZ],
+    ['Das hält.', GANZ],
+  ],
+  [
+    'a sentence that is told to wait leaves no half',
+    ['Das hält.', 1, 'Ich öle jedes Brett mit', 0.9, 'Moment.', 0.9, 'Leinöl aus der Region.', 1, GANZ],
+    ['Das hält.', GANZ],
+  ],
+  ['nor does one that is said otherwise', ['Das ist unser', 1, 'Das hier ist neu.'], ['Das hier ist neu.']],
+  [
+    'who asks himself something in the middle begins anew',
+    ['Das Holz ist,', 0.9, 'Moment, wie heißt das?', 1, 'Das Holz ist aus', 0.9, 'Eiche.'],
+    ['Das Holz ist aus Eiche.'],
+  ],
+  [
+    '„Stopp. … Nochmal.“ is for nobody',
+    ['Das hält.', 1, 'Stopp.', 1, 'Nochmal.', 1, GANZ],
+    ['Das hält.', GANZ],
+  ],
   ['who begins anew may say so', ['Das Holz trocknet', 0.8, `Okay, also nochmal, ${GANZ}`], [GANZ]],
   [
     'a sentence may begin as a slip is told',

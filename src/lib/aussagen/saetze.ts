@@ -3,8 +3,9 @@ import { aufMillisekunden } from '../medien/zeit.ts';
 import type { Zeitraum } from '../projekt/plantypen.ts';
 import type { Wortzeit } from '../projekt/typen.ts';
 import type { Zeitbezug } from '../sekunden.ts';
+import { hatVerb } from './verb.ts';
 import { beginntNochmal, beiseiteGesagt, istZurueckgenommen, neuansatz, sagtNochmal } from './versprecher.ts';
-import { FUNKTIONSWOERTER, wortTeile } from './wortarten.ts';
+import { FUNKTIONSWOERTER, verlangtMehr, wortTeile } from './wortarten.ts';
 
 /** Reads what somebody says as the sentences that he means. Whoever needs sentences asks here. */
 
@@ -52,6 +53,12 @@ const textAus = (worte: readonly { text: string }[]) =>
 const stille = (davor: Zeitraum<Zeitbezug>, danach: Zeitraum<Zeitbezug> | undefined) =>
   danach ? aufMillisekunden(Math.max(0, danach.von - davor.bis)) : 0;
 
+/** A sentence on its way to what is meant. */
+interface Teil<A extends Zeitbezug> extends Satz<A> {
+  /** Who said it has taken it back before its end. */
+  abgebrochen?: true;
+}
+
 /** Parts spoken words at their marks, at silences, and where the voice falls. */
 function sprechteile<A extends Zeitbezug>(
   worte: readonly Wortzeit<A>[],
@@ -75,8 +82,8 @@ function sprechteile<A extends Zeitbezug>(
 /** Three dots are written where somebody looks for a word, too. */
 export const istSatzende = (text: string): boolean => /(?<!\.\.)[.!?]$/.test(text.trim());
 
-/** Seconds for which somebody looks for a word, at most. */
-const WORTSUCHE = 2;
+/** Seconds for which somebody looks for a word, at most; small letters tell that he goes on even later. */
+const WORTSUCHE = { gross: 2, klein: 4 };
 /** In so many breaths somebody says at most what he had begun before. */
 const ATEMZUEGE = 4;
 
@@ -86,19 +93,28 @@ const ATEMZUEGE = 4;
  */
 function gehtWeiter<A extends Zeitbezug>(davor: Satz<A>, naechste: readonly Satz<A>[]): boolean {
   const danach = naechste[0]!;
-  if (istSatzende(davor.text) || davor.bruchDanach || danach.von - davor.bis > WORTSUCHE) return false;
-  if (beginntNochmal(davor.text, textAus(naechste))) return false;
-  const [wort = ''] = wortTeile(danach.text);
-  return /^\p{Ll}/u.test(danach.text) || !FUNKTIONSWOERTER.has(wort);
+  if (istSatzende(davor.text) || davor.bruchDanach) return false;
+  const klein = beginntKlein(danach.text);
+  if (danach.von - davor.bis > WORTSUCHE[klein ? 'klein' : 'gross']) return false;
+  return !beginntNochmal(davor.text, textAus(naechste)) && (klein || beginntMitInhalt(danach.text));
 }
+
+const beginntKlein = (text: string) => /^\p{Ll}/u.test(text);
+const beginntMitInhalt = (text: string) => !FUNKTIONSWOERTER.has(wortTeile(text)[0] ?? '');
+
+/** Whether a text is only the end of a sentence that had begun with another one. */
+const istRest = (davor: string, danach: string): boolean =>
+  istSatzende(danach) &&
+  !hatVerb(danach) &&
+  (beginntKlein(danach) || ((davor.endsWith(',') || verlangtMehr(davor)) && beginntMitInhalt(danach)));
 
 /** Whether a recogniser writes marks there: without any nothing tells where a sentence ends. */
 const mitZeichen = (teile: readonly Satz<Zeitbezug>[]) =>
   teile.some(({ text }) => istSatzende(text) && !beiseiteGesagt(text));
 
 /** Joins what a pause has parted within a sentence. */
-function ohneStocken<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[] {
-  const saetze: Satz<A>[] = [];
+function ohneStocken<A extends Zeitbezug>(teile: readonly Teil<A>[]): Teil<A>[] {
+  const saetze: Teil<A>[] = [];
   teile.forEach((teil, i) => {
     const davor = saetze.at(-1);
     const naechste = teile.slice(i, i + ATEMZUEGE);
@@ -122,9 +138,9 @@ function sprechbloecke<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[
   return bloecke;
 }
 
-/** Leaves out what somebody says to himself between two silences, and what he takes back by that. */
-function ohneBeiseite<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[] {
-  const saetze: Satz<A>[] = [];
+/** Leaves out what somebody says to himself between two silences, and marks what he takes back by that. */
+function ohneBeiseite<A extends Zeitbezug>(teile: readonly Satz<A>[]): Teil<A>[] {
+  const saetze: Teil<A>[] = [];
   sprechbloecke(teile).forEach((block, i, bloecke) => {
     const text = textAus(block);
     const art = beiseiteGesagt(text);
@@ -145,23 +161,33 @@ function ohneBeiseite<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[]
       saetze.push(...block);
       return;
     }
-    if (offen && art !== 'nebenbei') saetze.pop();
+    // "Stopp. … Nochmal.": by the second word the first one wasn't meant for the viewer either.
+    if (davor && /\.$/.test(davor.text) && beiseiteGesagt(davor.text) && !saetze.at(-2)?.text.endsWith('?'))
+      saetze.pop();
     const letzter = saetze.pop();
-    if (letzter) saetze.push({ ...letzter, bruchDanach: true });
+    if (!letzter) return;
+    saetze.push({ ...letzter, bruchDanach: true, ...(offen && art !== 'nebenbei' && { abgebrochen: true }) });
   });
   return saetze;
 }
 
 /** Leaves out sentences that somebody takes back, or breaks off and begins anew. */
-function ohneFehlversuche<A extends Zeitbezug>(saetze: readonly Satz<A>[]): Satz<A>[] {
+function ohneFehlversuche<A extends Zeitbezug>(saetze: readonly Teil<A>[]): Satz<A>[] {
   const gemeinte: Satz<A>[] = [];
   let bruch = false;
-  for (const satz of saetze.toReversed()) {
+  for (const { abgebrochen, ...satz } of saetze.toReversed()) {
     const danach = gemeinte[0];
     const nochmals = danach?.text ?? '';
-    const abgebrochen = satz.bruchDanach || !istSatzende(satz.text);
-    const verworfen =
-      (abgebrochen && beginntNochmal(satz.text, nochmals)) || istZurueckgenommen(satz.text, nochmals);
+    const offen = !istSatzende(satz.text);
+    const neuBegonnen = (offen || satz.bruchDanach) && beginntNochmal(satz.text, nochmals);
+    const halb = offen && !neuBegonnen && istSatzende(nochmals) && verlangtMehr(satz.text);
+    if (offen && !neuBegonnen && (satz.bruchDanach || halb) && istRest(satz.text, nochmals)) {
+      // Neither "Ich öle es mit" nor "Leinöl." is a sentence.
+      gemeinte.shift();
+      bruch = true;
+      continue;
+    }
+    const verworfen = abgebrochen || neuBegonnen || halb || istZurueckgenommen(satz.text, nochmals);
     bruch ||= sagtNochmal(satz.text, nochmals);
     if (!verworfen) gemeinte.unshift(bruch ? { ...satz, bruchDanach: true } : satz);
     else if (danach) {

@@ -46,10 +46,16 @@ const WIEDERHOLT = 0.75;
 /** Words before a second try, at most: "Nein, noch mal, das Holz …". */
 const ANLAUF_HOECHSTENS = 5;
 
+const ANLAUF = nur([...ABBRUCH, 'und|aber']);
+
 /** How many words at the beginning of a text only get the speaker going. */
 function anlauf(worte: readonly string[]): number {
+  const nurAnlauf = (anzahl: number) => {
+    const gesagt = gesagtes(worte.slice(0, anzahl).join(' ')).join(' ');
+    return gesagt === '' || ANLAUF.test(gesagt);
+  };
   let anzahl = Math.min(ANLAUF_HOECHSTENS, worte.length - 1);
-  while (anzahl > 0 && !beiseiteGesagt(worte.slice(0, anzahl).join(' '))) anzahl--;
+  while (anzahl > 0 && !nurAnlauf(anzahl)) anzahl--;
   return Math.max(0, anzahl);
 }
 
@@ -58,17 +64,23 @@ function anlauf(worte: readonly string[]): number {
  * doesn't.
  */
 export function neuansatz(text: string, danach: string): number {
-  const gesagt = gesagtes(text.replace(ANGEHAENGT, ''));
-  const ganze = gesagt.length > ANFANG ? gesagt.slice(0, -1) : gesagt;
+  const angefangen = text.replace(ANGEHAENGT, '').split(/\s+/);
   const worte = danach.split(/\s+/);
-  const ab = [0, anlauf(worte)].find((anzahl) => {
-    const nochmals = gesagtes(worte.slice(anzahl).join(' '));
-    const gleichBegonnen = ganze.slice(0, ANFANG).every((wort, i) => wort === nochmals[i]);
-    return (
-      gleichBegonnen && ganze.filter((wort) => nochmals.includes(wort)).length >= WIEDERHOLT * ganze.length
-    );
-  });
-  return ganze.length ? (ab ?? -1) : -1;
+  // Either may begin with a run-up: "Also das Holz … Das Holz trocknet".
+  for (const ohne of new Set([0, anlauf(angefangen)])) {
+    const gesagt = gesagtes(angefangen.slice(ohne).join(' '));
+    const ganze = gesagt.length > ANFANG ? gesagt.slice(0, -1) : gesagt;
+    if (!ganze.length) continue;
+    const ab = [0, anlauf(worte)].find((anzahl) => {
+      const nochmals = gesagtes(worte.slice(anzahl).join(' '));
+      const gleichBegonnen = ganze.slice(0, ANFANG).every((wort, i) => wort === nochmals[i]);
+      return (
+        gleichBegonnen && ganze.filter((wort) => nochmals.includes(wort)).length >= WIEDERHOLT * ganze.length
+      );
+    });
+    if (ab !== undefined) return ab;
+  }
+  return -1;
 }
 
 export const beginntNochmal = (text: string, danach: string): boolean => neuansatz(text, danach) >= 0;
@@ -80,6 +92,11 @@ export function sagtNochmal(text: string, danach: string): boolean {
   return beginntNochmal(text, danach) && inhalt.every((wort) => nochmals.includes(wort));
 }
 
-/** Whether a sentence ends in words that take it back; `danach` is what comes next. */
+/** "Die zweite ist, Moment, wie heißt das?" */
+const DAZWISCHEN = /, (?:moment|ach|ups|warte|nein|nee|stopp?|quatsch|falsch|mist|sorry)(?!\p{L}).*$/iu;
+
+/** Whether a sentence holds words that take it back; `danach` is what comes next. */
 export const istZurueckgenommen = (text: string, danach: string): boolean =>
-  ZURUECK.test(text) || (ANGEHAENGT.test(text) && beginntNochmal(text, danach));
+  ZURUECK.test(text) ||
+  (ANGEHAENGT.test(text) && beginntNochmal(text, danach)) ||
+  (DAZWISCHEN.test(text) && beginntNochmal(text.replace(DAZWISCHEN, ''), danach));

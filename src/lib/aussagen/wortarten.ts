@@ -50,3 +50,12 @@ export const wortTeile = (text: string): string[] => text.toLowerCase().match(/[
 /** What a text speaks of, in its order; a term that comes again is there again. */
 export const inhaltsBegriffe = (text: string): string[] =>
   wortTeile(text).filter((kern) => kern.length >= 4 && traegtInhalt(kern));
+
+/** Articles, prepositions and conjunctions that end no sentence. */
+const NIE_AM_ENDE = menge(`
+  der den dem des ein eine einen einem einer eines mein meine meinen meinem meiner dein deine deinen deinem deiner unser
+  unsere unseren unserem unserer und oder dass weil im am vom zum zur ins fürs für von mit aus bei
+`);
+
+/** Whether a text without an end breaks off before a word that has to come. */
+export const verlangtMehr = (text: string): boolean => NIE_AM_ENDE.has(wortTeile(text).at(-1) ?? '');
