@@ -46,9 +46,10 @@ test.each<[wie: string, gesagt: (string | number)[], gemeint: string[]]>([
   ['nor does one that is said otherwise', ['Das ist unser', 1, 'Das hier ist neu.'], ['Das hier ist neu.']],
   [
     'who asks himself something in the middle begins anew',
-    ['Das Holz ist,', 0.9, 'Moment, wie heißt das?', 1, 'Das Holz ist aus', 0.9, 'Eiche.'],
+    ['Das Holz ist', 0.9, 'Moment, wie heißt das?', 1, 'Das Holz ist aus', 0.9, 'Eiche.'],
     ['Das Holz ist aus Eiche.'],
   ],
+  ['„nochmal“ takes back what has no end', ['Das ist falsch,', 0.9, 'nochmal.', 0.9, GANZ], [GANZ]],
   [
     '„Stopp. … Nochmal.“ is for nobody',
     ['Das hält.', 1, 'Stopp.', 1, 'Nochmal.', 1, GANZ],

@@ -4,7 +4,14 @@ import type { Zeitraum } from '../projekt/plantypen.ts';
 import type { Wortzeit } from '../projekt/typen.ts';
 import type { Zeitbezug } from '../sekunden.ts';
 import { hatVerb } from './verb.ts';
-import { beginntNochmal, beiseiteGesagt, istZurueckgenommen, neuansatz, sagtNochmal } from './versprecher.ts';
+import {
+  beginntNochmal,
+  beiseiteGesagt,
+  istZurueckgenommen,
+  neuansatz,
+  sagtNochmal,
+  unterbrichtSich,
+} from './versprecher.ts';
 import { FUNKTIONSWOERTER, verlangtMehr, wortTeile } from './wortarten.ts';
 
 /** Reads what somebody says as the sentences that he means. Whoever needs sentences asks here. */
@@ -138,15 +145,20 @@ function sprechbloecke<A extends Zeitbezug>(teile: readonly Satz<A>[]): Satz<A>[
   return bloecke;
 }
 
+/** What has been said of a sentence that has no end yet. */
+const begonnenerSatz = (teile: readonly Satz<Zeitbezug>[]) =>
+  textAus(teile.slice(teile.findLastIndex(({ text, bruchDanach }) => bruchDanach || istSatzende(text)) + 1));
+
 /** Leaves out what somebody says to himself between two silences, and marks what he takes back by that. */
 function ohneBeiseite<A extends Zeitbezug>(teile: readonly Satz<A>[]): Teil<A>[] {
   const saetze: Teil<A>[] = [];
   sprechbloecke(teile).forEach((block, i, bloecke) => {
     const text = textAus(block);
-    const art = beiseiteGesagt(text);
-    if (art === 'gezoegert') return;
     const davor = saetze.at(-1);
     const danach = bloecke.slice(i + 1, i + 1 + ATEMZUEGE).flat();
+    const unterbrochen = unterbrichtSich(text) && beginntNochmal(begonnenerSatz(saetze), textAus(danach));
+    const art = unterbrochen ? 'abbruch' : beiseiteGesagt(text);
+    if (art === 'gezoegert') return;
     const offen =
       davor !== undefined && !istSatzende(davor.text) && mitZeichen([...saetze.slice(-ATEMZUEGE), ...danach]);
     const nochmal = davor !== undefined && beginntNochmal(davor.text, textAus(danach));
@@ -166,7 +178,8 @@ function ohneBeiseite<A extends Zeitbezug>(teile: readonly Satz<A>[]): Teil<A>[]
       saetze.pop();
     const letzter = saetze.pop();
     if (!letzter) return;
-    saetze.push({ ...letzter, bruchDanach: true, ...(offen && art !== 'nebenbei' && { abgebrochen: true }) });
+    const zurueck = art !== 'nebenbei' || istZurueckgenommen(`${letzter.text} ${text}`, '');
+    saetze.push({ ...letzter, bruchDanach: true, ...(offen && zurueck && { abgebrochen: true }) });
   });
   return saetze;
 }

@@ -92,11 +92,10 @@ export function sagtNochmal(text: string, danach: string): boolean {
   return beginntNochmal(text, danach) && inhalt.every((wort) => nochmals.includes(wort));
 }
 
-/** "Die zweite ist, Moment, wie heißt das?" */
-const DAZWISCHEN = /, (?:moment|ach|ups|warte|nein|nee|stopp?|quatsch|falsch|mist|sorry)(?!\p{L}).*$/iu;
-
-/** Whether a sentence holds words that take it back; `danach` is what comes next. */
+/** Whether a sentence ends in words that take it back; `danach` is what comes next. */
 export const istZurueckgenommen = (text: string, danach: string): boolean =>
-  ZURUECK.test(text) ||
-  (ANGEHAENGT.test(text) && beginntNochmal(text, danach)) ||
-  (DAZWISCHEN.test(text) && beginntNochmal(text.replace(DAZWISCHEN, ''), danach));
+  ZURUECK.test(text) || (ANGEHAENGT.test(text) && beginntNochmal(text, danach));
+
+/** "Die zweite ist … Moment, wie heißt das?": such a question is none to the viewer. */
+export const unterbrichtSich = (text: string): boolean =>
+  /^(?:moment|ach|oh|ups|warte|nein|nee|stopp?|quatsch|falsch|mist|sorry),/i.test(text);

@@ -54,7 +54,7 @@ export const inhaltsBegriffe = (text: string): string[] =>
 /** Articles, prepositions and conjunctions that end no sentence. */
 const NIE_AM_ENDE = menge(`
   der den dem des ein eine einen einem einer eines mein meine meinen meinem meiner dein deine deinen deinem deiner unser
-  unsere unseren unserem unserer und oder dass weil im am vom zum zur ins fürs für von mit aus bei
+  unsere unseren unserem unserer jeder jede jedes jeden jedem kein und oder dass weil im am vom zum zur ins fürs für von mit aus bei
 `);
 
 /** Whether a text without an end breaks off before a word that has to come. */
