@@ -63,7 +63,7 @@ test.each<[wie: string, gesagt: (string | number)[], gemeint: string[]]>([
   ],
   ['a question keeps its answer', ['Ist das gut?', 1, 'Nein.', 1, GANZ], ['Ist das gut?', 'Nein.', GANZ]],
   ['who talks to the viewer is heard', ['Stopp!', 1, 'Kauf nichts.'], ['Stopp!', 'Kauf nichts.']],
-  ['a talk may begin with a run-up', ['Moment.', 1, 'Okay.', 1, GANZ], [GANZ]],
+  ['a talk may begin with a run-up', ['Moment.', 1, 'Läuft das?', 1, 'Okay.', 1, GANZ], [GANZ]],
 ])('sentences as they are meant: %s', (_, gesagt, gemeint) => {
   expect(saetzeBilden(gesprochen(gesagt)).map(({ text }) => text)).toEqual(gemeint);
 });

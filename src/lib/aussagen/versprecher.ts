@@ -8,7 +8,7 @@ import { zahlAusWort } from './zahlwort.ts';
 const NEBENBEI = [
   'okay|ok|so|gut|ja|also|nun|tja|naja|sorry|entschuldigung|mist',
   'nochmals?|noch (?:ein)?mal|von vorne?|ich fange? (?:nochmal|noch mal) an',
-  'war das (?:gut|okay|ok)|passt das',
+  'war das (?:gut|okay|ok)|passt das|läuft (?:das|es|die kamera)',
 ];
 /** After a slip, and before one begins. */
 const VERSPROCHEN = [...NEBENBEI, 'moment(?: mal)?|ach|oh|ups|puh|warte(?: kurz| mal)?|jetzt aber'];

@@ -81,6 +81,9 @@ describe('of long material', () => {
     expect(plan.abschnitte.flatMap(({ eintraege }) => eintraege)).toHaveLength(2);
     expect(plan.untertitel.at(-1)!.ende).toBeLessThanOrEqual(plan.dauer + 0.01);
     expect(plan.kopf).toMatch(/^Social \/ Werbung · .* · 2 Ausschnitte aus 20 s Material$/);
+    // The better one comes second, and this kind of video opens with it.
+    expect(plan.abschnitte[0]!.eintraege[0]!.text).toMatch(/^Igel/);
+    expect(plan.befund.at(-1)).toContain('nur der stärkste steht als Hook vorn');
     const leer = langplanBauen({ assetId: 'a', name: 'x', dauer: 20, woerter: [], vorgabe: 'social' });
     expect(leer.youtube.grund).toContain('Gefunden wurden 0.');
   });

@@ -104,6 +104,7 @@ export function langplanBauen(eingabe: Langeingabe): Langplan {
     : { woerter: [...eingabe.woerter], korrekturen: [] as Wortkorrektur[] };
   const bewertet = saetzeBewerten(woerter, vorgabe, eingabe.highlights);
   const plaetze = rollenVerteilen(ausschnitteWaehlen(bewertet, wunschlaenge).gewaehlt, vorgabe);
+  const vorgezogen = plaetze[0]?.vorgezogen ?? false;
 
   const roh = plaetze.map((platz, i): Planzeile => {
     const { satz, rolle } = platz;
@@ -166,6 +167,7 @@ export function langplanBauen(eingabe: Langeingabe): Langplan {
     youtube,
     weiteres: posten(
       eintraege,
+      vorgezogen,
       bewertet.length,
       vorgabe,
       kapitel.length,
@@ -180,7 +182,7 @@ export function langplanBauen(eingabe: Langeingabe): Langplan {
       `Aus ${kurzeZahl(material)} s Material sind ${kurzeZahl(dauer)} s geworden — das sind ${Math.round((100 * dauer) / Math.max(1, material))} %.`,
       ...(wunschlaenge ? [laengensatz(dauer, wunschlaenge)] : []),
       ...(korrekturen.length ? [wortschatzBefund(korrekturen)] : []),
-      'VELMO weiß nicht, ob daraus eine Geschichte wird. Es hat vollständige, dicht gesprochene Sätze gesucht und in der Reihenfolge des Originals zusammengesetzt. Jede Zeile sagt, warum sie drin ist — lies sie, bevor du baust.',
+      `VELMO weiß nicht, ob daraus eine Geschichte wird. Es hat vollständige, dicht gesprochene Sätze gesucht und in der Reihenfolge des Originals zusammengesetzt${vorgezogen ? ', nur der stärkste steht als Hook vorn' : ''}. Jede Zeile sagt, warum sie drin ist — lies sie, bevor du baust.`,
     ],
     kopf: [
       vorgabe.name,
@@ -202,6 +204,7 @@ function laengensatz(dauer: number, wunsch: number): string {
 
 function posten(
   eintraege: readonly Planzeile[],
+  vorgezogen: boolean,
   saetze: number,
   vorgabe: Schnittvorgabe,
   kapitel: number,
@@ -218,8 +221,7 @@ function posten(
     {
       name: 'Aus dem Material gewählt',
       zahl: `${eintraege.length} von ${saetze} Sätzen`,
-      warum:
-        'Bewertet nach Vollständigkeit, Sprechdichte, Pause davor und Füllwörtern. Ausgewählt nach Güte, angeordnet nach der Reihenfolge im Original — umstellen würde VELMO eine Dramaturgie zuschreiben, die es nicht messen kann.',
+      warum: `Bewertet nach Vollständigkeit, Sprechdichte, Pause davor und Füllwörtern. Ausgewählt nach Güte, ${vorgezogen ? 'hinter dem Hook ' : ''}angeordnet nach der Reihenfolge im Original — umstellen würde VELMO eine Dramaturgie zuschreiben, die es nicht messen kann.`,
     },
     {
       name: 'Pausen entfernt',
