@@ -35,7 +35,9 @@ function szenenhinweis(
     return `${ungesehen.length} von ${brolls.length} Anwendungsszenen wurden nicht angesehen: ${namen}. Sie konnten nicht mitgewählt werden.${gemeldet}`;
   }
   const wer =
-    brolls.length === 1 ? 'Die Anwendungsszene wurde' : `Keine der ${brolls.length} Anwendungsszenen wurde`;
+    brolls.length === 1
+      ? 'Die Anwendungsszene wurde nicht'
+      : `Keine der ${brolls.length} Anwendungsszenen wurde`;
   return `${wer} vom Bildmodell angesehen — ohne diese Analyse kann keine eingeplant werden. Das ist kein Urteil über das Material.${gemeldet}`;
 }
 

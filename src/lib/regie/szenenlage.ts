@@ -34,7 +34,8 @@ export function szenenLage(brolls: readonly Brollquelle[]): Szenenlage {
         ? 'Die Anwendungsszene wurde angesehen.'
         : `Alle ${gesamt} Anwendungsszenen wurden angesehen.`;
     if (!ok) {
-      const wer = gesamt === 1 ? 'Die Anwendungsszene wurde' : `Keine der ${gesamt} Anwendungsszenen wurde`;
+      const wer =
+        gesamt === 1 ? 'Die Anwendungsszene wurde nicht' : `Keine der ${gesamt} Anwendungsszenen wurde`;
       return `${wer} vom Bildmodell angesehen${klammer}. Ohne diese Analyse kann keine eingeplant werden — das ist kein Urteil über das Material.`;
     }
     return `${ok} von ${gesamt} Anwendungsszenen wurden angesehen, ${ohne} nicht${klammer}. Die nicht angesehenen konnten nicht mitgewählt werden.`;

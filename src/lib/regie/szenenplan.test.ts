@@ -129,7 +129,7 @@ describe('a scene', () => {
   test('that nobody looked at is no bad fit', () => {
     const brolls = [stift('a', { punkte: [] })];
     const zeilen = plan(saetze([ANDERES, 5], [STIFT, 3]), brolls);
-    expect(zeilen[1]!.grund).toContain('aber die Anwendungsszene wurde vom Bildmodell angesehen');
+    expect(zeilen[1]!.grund).toContain('aber die Anwendungsszene wurde nicht vom Bildmodell angesehen');
     expect(szenenZusammenfassung(zeilen, brolls)).toContain('das ist kein Urteil über das Material');
   });
 });

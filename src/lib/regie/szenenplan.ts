@@ -111,7 +111,8 @@ export const NICHTS_GENANNT =
 function keineZeigt(ids: string, { gesamt, ok, ohne, fehler, fehlerGrund }: Szenenlage): string {
   const anfang = `„${ids}" wird genannt, `;
   if (gesamt && !ok) {
-    const wer = gesamt === 1 ? 'die Anwendungsszene wurde' : `keine der ${gesamt} Anwendungsszenen wurde`;
+    const wer =
+      gesamt === 1 ? 'die Anwendungsszene wurde nicht' : `keine der ${gesamt} Anwendungsszenen wurde`;
     return `${anfang}aber ${wer} vom Bildmodell angesehen${fehler ? ` (${fehlerGrund})` : ''}. Ob sie passen würde, ist damit NICHT bekannt — der Sprecher bleibt im Bild.`;
   }
   if (ohne)
