@@ -49,6 +49,11 @@ test.each<[wie: string, gesagt: (string | number)[], gemeint: string[]]>([
     ['Das Holz ist', 0.9, 'Moment, wie heißt das?', 1, 'Das Holz ist aus', 0.9, 'Eiche.'],
     ['Das Holz ist aus Eiche.'],
   ],
+  [
+    'who goes on with „Also“ after a slip keeps it',
+    ['Das Holz ist', 0.8, 'Ach Mist.', 0.8, `Also, d${GANZ.slice(1)}`],
+    [`Also, d${GANZ.slice(1)}`],
+  ],
   ['„nochmal“ takes back what has no end', ['Das ist falsch,', 0.9, 'nochmal.', 0.9, GANZ], [GANZ]],
   [
     '„Stopp. … Nochmal.“ is for nobody',

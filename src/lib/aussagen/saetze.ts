@@ -203,7 +203,7 @@ function ohneFehlversuche<A extends Zeitbezug>(saetze: readonly Teil<A>[]): Satz
     const verworfen = abgebrochen || neuBegonnen || halb || istZurueckgenommen(satz.text, nochmals);
     bruch ||= sagtNochmal(satz.text, nochmals);
     if (!verworfen) gemeinte.unshift(bruch ? { ...satz, bruchDanach: true } : satz);
-    else if (danach) {
+    else if (danach && !abgebrochen) {
       // "Nochmal: Das Holz …" is no part of the film either.
       const worte = danach.worte.slice(Math.max(0, neuansatz(satz.text, danach.text)));
       gemeinte[0] = { ...danach, worte, von: worte[0]!.von, text: textAus(worte) };
