@@ -101,3 +101,22 @@ test('of a file that was recorded anew nothing is known any more, nor of what an
   platz.a.deleteSelected();
   expect(filterMeldung(fund, jetzt())).toBe('Keine der Stellen ist noch im Film.');
 });
+
+test('what another microphone of the talk has heard of a word is silent, too', () => {
+  const { a } = platz;
+  const mikrofon = a.addClip('audio', 'a1', 1)!;
+  const still = () => jetzt().clips.find(({ clip }) => clip.id === mikrofon)?.stellen;
+  // Music that plays beside it is no microphone.
+  a.updateAsset('audio', { aufnahme: 'anderswo' });
+  expect(still()).toBeUndefined();
+  for (const id of ['video', 'audio']) a.updateAsset(id, { aufnahme: 'gespraech' });
+  expect(still()).toMatchObject([
+    { von: 1, bis: 1.5 },
+    { von: 5, bis: 5.5 },
+  ]);
+  for (const { clip, stellen } of jetzt().clips) {
+    expect(jetzt().stumm).toBe(false);
+    a.patchClip(clip.id, { kf: { volume: stummKeyframes(clip, stellen) } });
+  }
+  expect(filterMeldung(fund, jetzt())).toContain('mitgehört hat: „video", „audio".');
+});

@@ -2,9 +2,14 @@ import { assetAbdruck, spieltDasselbe } from '../clip/signatur.ts';
 import { bereicheOhne } from '../medien/stuecke.ts';
 import type { Zeitraum } from '../projekt/plantypen.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { gehoerteClips, type Hoerbereich } from '../sprache/hoerbereiche.ts';
+import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
 import { hoerzeiten } from '../untertitel/gesprochen.ts';
+import { bezugSuche, gespielteAufnahme } from '../zeitachse/bezug.ts';
+import { clipSpanne } from '../zeitachse/zeitkarte.ts';
 import { type Fundstelle, STUMM_RAMPE } from './schimpfwoerter.ts';
+import { istHoerbar } from './stumm.ts';
 import { stellenImClip, stelleStumm } from './stummstellen.ts';
 
 /** A stretch of a file that was listened to. */
@@ -23,12 +28,19 @@ export interface Wortfund {
   transkript: boolean;
 }
 
+interface Sagender {
+  clip: Clip;
+  stellen: Fundstelle[];
+}
+
 /** The same as the timeline plays it now. */
 interface Filmfund {
   /** Each spot where it is heard, by time. */
   stellen: (Zeitraum<'film'> & Pick<Fundstelle, 'wort' | 'eintrag'> & { assetId: string })[];
-  /** The clips that say any, each with those of its file. */
-  clips: { clip: Clip; stellen: Fundstelle[] }[];
+  /** The clips that say any, or hear it, each with those of its file. */
+  clips: Sagender[];
+  /** Names of the files beside the searched ones that have heard any, such as another microphone's. */
+  daneben: string[];
   /** Whether all of them are silent. */
   stumm: boolean;
   /** Whether more is heard by now than somebody has listened to. */
@@ -37,6 +49,30 @@ interface Filmfund {
 
 /** Seconds of a spot that a cut may leave: nobody understands a word by them. */
 const UNVERSTAENDLICH = 0.1;
+
+/** What plays the same moment of a recording beside those clips: another microphone or camera has heard each word, too. */
+function mithoerende(sagende: readonly Sagender[], projekt: Projekt): Sagender[] {
+  if (!sagende.length) return [];
+  const bezug = bezugSuche(projekt);
+  const hoertMit = (clip: Clip, anderer: Clip) => {
+    const [a, b] = [clipSpanne(clip), clipSpanne(anderer)];
+    if (clip.id === anderer.id || a.start >= b.ende || b.start >= a.ende) return false;
+    const art = bezug(clip, anderer);
+    if (art === 'gleich') return true;
+    const zusammen = gespielteAufnahme(projekt, clip) === gespielteAufnahme(projekt, anderer);
+    return zusammen && art !== 'versetzt' && art !== 'fremd';
+  };
+  return projekt.clips.filter(istHoerbar(projekt)).flatMap((anderer) => {
+    const stellen = sagende.flatMap(({ clip, stellen }) => {
+      if (!hoertMit(clip, anderer)) return [];
+      const dort = (zeit: Sekunden<'datei'>) =>
+        quellZeitBei(anderer, clip.start + quelleZuClipZeit(clip, zeit) - anderer.start);
+      return stellen.map((stelle) => ({ ...stelle, von: dort(stelle.von), bis: dort(stelle.bis) }));
+    });
+    const eigene = stellenImClip(anderer, stellen);
+    return eigene.length ? { clip: anderer, stellen: eigene } : [];
+  });
+}
 
 /** Where the timeline says what was found, whatever was cut, trimmed or moved since. */
 export function fundImFilm({ gehoert, andere }: Wortfund, projekt: Projekt): Filmfund {
@@ -57,12 +93,22 @@ export function fundImFilm({ gehoert, andere }: Wortfund, projekt: Projekt): Fil
       return { clip, stellen: stellenImClip(clip, eigene) };
     })
     .filter(({ stellen }) => stellen.length > 0);
+  const mitgehoert = new Map(mithoerende(sagende, projekt).map((einer) => [einer.clip.id, einer]));
+  const alle = sagende.map(({ clip, stellen }) => {
+    const weitere = mitgehoert.get(clip.id)?.stellen ?? [];
+    mitgehoert.delete(clip.id);
+    return { clip, stellen: [...stellen, ...weitere] };
+  });
+  const daneben = [...mitgehoert.values()];
   return {
     stellen: funde
       .flatMap((fund) => hoerzeiten([fund], clips).map((zeit) => ({ ...fund, ...zeit })))
       .sort((a, b) => a.von - b.von),
-    clips: sagende,
-    stumm: sagende.every(({ clip, stellen }) => stellen.every((stelle) => stelleStumm(clip, stelle))),
+    clips: [...alle, ...daneben],
+    daneben: [...new Set(daneben.map(({ clip }) => `„${projekt.assets[clip.assetId!]!.name}"`))],
+    stumm: [...alle, ...daneben].every(({ clip, stellen }) =>
+      stellen.every((stelle) => stelleStumm(clip, stelle)),
+    ),
     ungehoert: clips.some(({ assetId, in: von, out: bis }) => {
       const eigene = gueltige.filter((bereich) => bereich.assetId === assetId);
       return bereicheOhne([{ von, bis }], eigene).length > 0;
@@ -77,7 +123,7 @@ const UNGEHOERT = 'Hier spielt inzwischen mehr, als durchsucht wurde. Such am be
 /** What a search has given, and what was muted by it. */
 export function filterMeldung(
   { gehoert, transkript }: Wortfund,
-  { stellen, stumm, ungehoert }: Filmfund,
+  { stellen, daneben, stumm, ungehoert }: Filmfund,
 ): string {
   if (!transkript)
     return 'Ohne Transkript kein Filter: VELMO kann nur stummschalten, was es gehört hat. Erst die Spracherkennung laufen lassen.';
@@ -92,7 +138,8 @@ export function filterMeldung(
   return (
     `${anzahlText(stellen.length)} stummgeschaltet (${worte}). Das Original ist an der Stelle wirklich still, ` +
     'nicht nur überdeckt — ein Piepton darüber würde das Wort hörbar lassen. ' +
-    `${Math.round(1000 * STUMM_RAMPE)} ms Rampe an jeder Kante, damit es nicht klickt. ${rest}`
+    `${Math.round(1000 * STUMM_RAMPE)} ms Rampe an jeder Kante, damit es nicht klickt. ` +
+    `${daneben.length ? `Still ist dort auch, was mitgehört hat: ${daneben.join(', ')}. ` : ''}${rest}`
   );
 }
 
