@@ -7,6 +7,7 @@ import { gehoerteClips, type Hoerbereich } from '../sprache/hoerbereiche.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
 import { hoerzeiten } from '../untertitel/gesprochen.ts';
 import { bezugSuche, gespielteAufnahme } from '../zeitachse/bezug.ts';
+import { ueberschneidungSuche } from '../zeitachse/ueberschneidung.ts';
 import { clipSpanne } from '../zeitachse/zeitkarte.ts';
 import { type Fundstelle, STUMM_RAMPE } from './schimpfwoerter.ts';
 import { istHoerbar } from './stumm.ts';
@@ -52,19 +53,18 @@ const UNVERSTAENDLICH = 0.1;
 
 /** What plays the same moment of a recording beside those clips: another microphone or camera has heard each word, too. */
 function mithoerende(sagende: readonly Sagender[], projekt: Projekt): Sagender[] {
-  if (!sagende.length) return [];
   const bezug = bezugSuche(projekt);
   const hoertMit = (clip: Clip, anderer: Clip) => {
-    const [a, b] = [clipSpanne(clip), clipSpanne(anderer)];
-    if (clip.id === anderer.id || a.start >= b.ende || b.start >= a.ende) return false;
+    if (clip.id === anderer.id) return false;
     const art = bezug(clip, anderer);
     if (art === 'gleich') return true;
     const zusammen = gespielteAufnahme(projekt, clip) === gespielteAufnahme(projekt, anderer);
     return zusammen && art !== 'versetzt' && art !== 'fremd';
   };
+  const zugleich = ueberschneidungSuche(sagende.map((einer) => ({ ...einer, ...clipSpanne(einer.clip) })));
   return projekt.clips.filter(istHoerbar(projekt)).flatMap((anderer) => {
-    const stellen = sagende.flatMap(({ clip, stellen }) => {
-      if (!hoertMit(clip, anderer)) return [];
+    const gesagte = zugleich(clipSpanne(anderer)).filter(({ clip }) => hoertMit(clip, anderer));
+    const stellen = gesagte.flatMap(({ clip, stellen }) => {
       const dort = (zeit: Sekunden<'datei'>) =>
         quellZeitBei(anderer, clip.start + quelleZuClipZeit(clip, zeit) - anderer.start);
       return stellen.map((stelle) => ({ ...stelle, von: dort(stelle.von), bis: dort(stelle.bis) }));
