@@ -10,6 +10,7 @@ function gespraech() {
   const store = neuerEditorStore();
   const jetzt = store.getState;
   jetzt().loadProject(drehtag(), null);
+  jetzt().aufnahmenMerken();
   jetzt().toggleRipple();
   for (const zeit of [40, 50]) {
     jetzt().select([]);
@@ -114,16 +115,24 @@ test('a picture over a cut of the film begins earlier when its edge is pulled th
   expect([start, von]).toEqual([39, 1]);
 });
 
+/** Cuts the pictures of a talk later than its sound, by so many seconds at each of its cuts. */
+function bildSpaeter({ jetzt }: ReturnType<typeof gespraech>, ...versaetze: number[]) {
+  for (const trackId of ['v1', 'v2'])
+    for (const [i, um] of versaetze.entries()) {
+      const [a, b] = jetzt()
+        .project.clips.filter((clip) => clip.trackId === trackId)
+        .sort((eins, zwei) => eins.start - zwei.start)
+        .slice(i);
+      const kanten = [() => jetzt().trimClip(b!.id, 'left', um), () => jetzt().trimClip(a!.id, 'right', um)];
+      for (const ziehen of um > 0 ? kanten : kanten.reverse()) ziehen();
+    }
+}
+
 test('who is heard before he is seen still is, and loses no word, when the film gets longer or shorter there', () => {
-  const { jetzt, film, ziehen, spur } = gespraech();
+  const talk = gespraech();
+  const { jetzt, film, ziehen, spur } = talk;
   jetzt().toggleRipple();
-  for (const trackId of ['v1', 'v2']) {
-    const [a, b] = jetzt()
-      .project.clips.filter((clip) => clip.trackId === trackId)
-      .sort((eins, zwei) => eins.start - zwei.start);
-    jetzt().trimClip(b!.id, 'left', 0.4);
-    jetzt().trimClip(a!.id, 'right', 0.4);
-  }
+  bildSpaeter(talk, 0.4);
   jetzt().untertitelEinsetzen([{ start: 40, ende: 41, text: 'Also' }]);
   const satz = () => jetzt().project.clips.find(({ istUntertitel }) => istUntertitel)!.start;
   jetzt().toggleRipple();
@@ -144,6 +153,87 @@ test('who is heard before he is seen still is, and loses no word, when the film 
   expect(spur('a1')).toEqual([
     [0, 37, 7],
     [37, 106, 58],
+  ]);
+});
+
+test('who goes on speaking behind his picture stays in step when the film gets longer or shorter there', () => {
+  const talk = gespraech();
+  const { jetzt, ziehen, spur } = talk;
+  jetzt().toggleRipple();
+  bildSpaeter(talk, -0.4);
+  jetzt().toggleRipple();
+  ziehen(0, 'right', 2);
+  ziehen(0, 'right', -5);
+  expect(spur('a1')).toEqual([
+    [0, 37, 7],
+    [37, 107, 57],
+  ]);
+});
+
+test('where all are heard before they are seen, an answer that is deleted takes no word of the others', () => {
+  const talk = gespraech();
+  const { jetzt, film, ziehen, spur } = talk;
+  const loeschen = (i: number) => {
+    jetzt().select([film()[i]!.id]);
+    jetzt().deleteSelected(true);
+  };
+  for (const zeit of [60, 65]) {
+    jetzt().select([]);
+    jetzt().setPlayhead(zeit);
+    jetzt().splitAllAtPlayhead();
+  }
+  loeschen(2);
+  jetzt().toggleRipple();
+  bildSpaeter(talk, 0.8, 0.2);
+  jetzt().toggleRipple();
+  loeschen(1);
+  expect(spur('a1')).toEqual([
+    [0, 40, 7],
+    [40, 40.6, 76.4],
+    [40.6, 85.6, 82],
+  ]);
+
+  // What is left of the answer gets no longer when the one before it does.
+  ziehen(0, 'right', 2);
+  expect(spur('a1')).toEqual([
+    [0, 42, 7],
+    [42, 42.6, 76.4],
+    [42.6, 87.6, 82],
+  ]);
+});
+
+test('a recorder that begins a new file beside a cut of the film stays in step', () => {
+  const store = neuerEditorStore();
+  const { assets, clips, ...rest } = drehtag();
+  const { rekorder, kamera1, kamera2 } = Object.fromEntries(clips.map((clip) => [clip.id, clip]));
+  const medium = assets.rekorder!;
+  const neueDatei = {
+    ...medium,
+    id: 'neu',
+    duration: medium.duration - 44,
+    peaks: medium.peaks!.slice(44 * 30),
+  };
+  const projekt = {
+    ...rest,
+    assets: { ...assets, neu: neueDatei },
+    // The film goes on with the other camera at 40 s, the recorder with another file three seconds before.
+    clips: [
+      { ...kamera1!, out: 40 },
+      { ...kamera2!, id: 'zweite', trackId: 'v1', start: 40, in: 42 },
+      { ...rekorder!, out: 44 },
+      { ...rekorder!, id: 'neu', assetId: 'neu', start: 37, in: 0, out: 83 },
+    ],
+  };
+  store.getState().loadProject(projekt, null);
+  store.getState().aufnahmenMerken();
+  store.getState().select(['zweite']);
+  store.getState().toggleRipple();
+  store.getState().trimClip('zweite', 'left', 2);
+  store.getState().trimmenBeenden(projekt.clips[1]!, 'left');
+  const ton = store.getState().project.clips.filter(({ assetId }) => assetId === 'neu');
+  expect(ton.map((clip) => [clip.start, clipEnde(clip), clip.in])).toEqual([
+    [37, 40, 0],
+    [40, 118, 5],
   ]);
 });
 

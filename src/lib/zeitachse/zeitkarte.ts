@@ -59,7 +59,7 @@ export function zeitkarte(
   for (const { start, ende } of luecken) summen.push(summen.at(-1)! + ende - start);
   return (zeit) => {
     const davor = anzahlVor(luecken, zeit);
-    const entfallen = summen[davor]! - Math.max(0, (luecken[davor - 1]?.ende ?? 0) - zeit);
+    const entfallen = summen[davor]! - Math.max(0, (luecken[davor - 1]?.ende ?? zeit) - zeit);
     const geblieben = zeit - entfallen + (zuwachs ? gewinn(zuwachs, zeit) : 0);
     return tempowechsel.reduce((neu, einer) => neu + verzug(einer, zeit), geblieben);
   };
