@@ -12,7 +12,7 @@ import { BERUEHRUNG } from './platzierung.ts';
 const NAHT = 0.02;
 
 /** Seconds for which somebody is heard at most before he is seen, or goes on behind the next picture. */
-const LAENGSTER_VERSATZ = 5;
+export const LAENGSTER_VERSATZ = 5;
 
 /** Whether one piece of a recording plays what another one would, if nobody had cut between them. */
 export function setztFort(a: Clip, b: Clip): boolean {
@@ -82,10 +82,8 @@ export function schnittversaetze(
   // Pictures that nobody has heard together may be cut beside each other by chance.
   if (!geloescht?.every(({ clip }) => projekt.assets[clip.assetId ?? '']?.aufnahme)) return new Map();
   const [vorn, hinten] = geloescht.map((kante) => versaetzeAn(projekt, kante, begleitung));
-  // Who goes on behind his picture does so as long as that takes no word from the next one.
-  return new Map(
-    Array.from(vorn!, ([id, versatz]) => [id, Math.min(versatz, Math.max(0, hinten!.get(id) ?? 0))]),
-  );
+  // Where the next one would meet the one before he keeps his first words.
+  return new Map(Array.from(vorn!, ([id, versatz]) => [id, Math.min(versatz, hinten!.get(id) ?? 0)]));
 }
 
 /** By how many seconds each track was cut later than the film at one of its edges. */

@@ -31,3 +31,21 @@ test.each([
   );
   expect(tonversatzText(vorher, nachher)).toBe(text);
 });
+
+test('an answer that is heard before it is seen keeps its picture when it is moved as a whole', () => {
+  const { store, a, legen } = schnittplatz();
+  // Every 101 peaks it sounds the same: the picture before the answer could be that of its sound, too.
+  const peaks = Array.from({ length: 300 }, (_, i) => (i ** 3 % 101 < 55 ? 0.8 : 0.01));
+  a.updateAsset('video', { peaks, aufnahme: 'gespraech' });
+  a.updateAsset('audio', { peaks, aufnahme: 'gespraech' });
+  const spaeter = 101 / 30;
+  legen('v1', 0, { out: 4 });
+  const bild = legen('v1', 4, { in: 4 + spaeter });
+  const ton = a.addClip('audio', 'a1', 3.6)!;
+  a.patchClip(ton, { in: 3.6 + spaeter, start: 3.6 });
+  const { project } = store.getState();
+  const nachher = project.clips.map((clip) =>
+    [bild, ton].includes(clip.id) ? { ...clip, start: clip.start + 20 } : clip,
+  );
+  expect(tonversatzText(project, nachher)).toBe('');
+});

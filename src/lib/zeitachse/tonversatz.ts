@@ -2,6 +2,8 @@ import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { dateiversatz } from '../tempo/zeiten.ts';
 import { bezugSuche, gespielteAufnahme } from './bezug.ts';
 import { spurKuerzel } from './masse.ts';
+import { BERUEHRUNG, type Spanne } from './platzierung.ts';
+import { LAENGSTER_VERSATZ } from './schnittversatz.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
 import { dauerSek } from './zeittext.ts';
@@ -46,10 +48,21 @@ export function tonversatzText(vorher: Projekt, nachher: readonly Clip[]): strin
       const erlaubt = spiel(ton, clip);
       return erlaubt === null ? [] : [{ ...spanne, abstand, weg: Math.abs(abstand) > erlaubt }];
     });
+    const eigene = clipSpanne(ton);
+    /** Seconds up to which pictures still show a sound: somebody may be heard before he is seen, with the one before him. */
+    const spielraum = ({ start, ende }: Spanne) => {
+      const gemeinsam = Math.min(ende, eigene.ende) - Math.max(start, eigene.start);
+      const ragtHinaus = start < eigene.start - BERUEHRUNG || ende > eigene.ende + BERUEHRUNG;
+      return ragtHinaus && gemeinsam < LAENGSTER_VERSATZ ? BERUEHRUNG : 0;
+    };
     // Where another camera still shows what is heard, nothing is amiss.
     const ohne = bilder.filter(
       (bild) =>
-        bild.weg && !bilder.some(({ weg, start, ende }) => !weg && start < bild.ende && bild.start < ende),
+        bild.weg &&
+        !bilder.some(
+          ({ weg, start, ende }) =>
+            !weg && start < bild.ende + spielraum(bild) && bild.start < ende + spielraum(bild),
+        ),
     );
     const [{ abstand } = { abstand: 0 }] = ohne.sort((a, b) => Math.abs(b.abstand) - Math.abs(a.abstand));
     if (!abstand) continue;
