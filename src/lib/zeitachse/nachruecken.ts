@@ -158,6 +158,7 @@ export function ersetzen(
     verbleib,
     ({ art }) => art === 'weicht' || (schriftWeicht && art === 'ganz'),
   );
+  const spurenDanach = neue.length ? mitNeuenSpuren(tracks, neue) : tracks;
   const anfaenge = new Map(verbleib.map((einer) => [einer.clip, (einer.danach[0] ?? einer.clip).start]));
   const spurenMit = (gilt: (einer: Verbleib) => boolean) => {
     const ids = new Set(verbleib.filter(gilt).map(({ clip }) => clip.trackId));
@@ -177,7 +178,7 @@ export function ersetzen(
   return {
     projekt: {
       ...projekt,
-      tracks: neue.length ? mitNeuenSpuren(tracks, neue) : tracks,
+      tracks: spurenDanach,
       clips: danach,
       transitions: uebergaengeDanach(projekt, verbleib),
       markers: aufruecken
@@ -192,7 +193,7 @@ export function ersetzen(
     mitgegangen: verbleib.filter(
       ({ clip, art, danach }) => art === 'ganz' && !danach.length && !clip.istUntertitel,
     ).length,
-    tonversatz: bildspuren.length ? tonversatzText(projekt, danach) : '',
+    tonversatz: bildspuren.length ? tonversatzText(projekt, { tracks: spurenDanach, clips: danach }) : '',
     offen: bildspuren.filter(({ id }) => folgen.get(id)!.gehalten),
   };
 }

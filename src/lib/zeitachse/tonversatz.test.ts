@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { spurKuerzel } from './masse.ts';
+import { spurNeu } from './platzierung.ts';
 import { tonversatzText } from './tonversatz.ts';
 
 /** A camera with its sound split off, a second camera, and a recorder that has heard the same. */
@@ -29,7 +30,18 @@ test.each([
   const nachher = vorher.clips.map((clip) =>
     spuren.includes(spur(clip)) ? { ...clip, start: clip.start + weite } : clip,
   );
-  expect(tonversatzText(vorher, nachher)).toBe(text);
+  expect(tonversatzText(vorher, { ...vorher, clips: nachher })).toBe(text);
+});
+
+test('sound that went to a new track is named by that', () => {
+  const vorher = interview();
+  const neue = spurNeu(vorher.tracks, 'audio');
+  const nachher = vorher.clips.map((clip) =>
+    clip.assetId === 'audio' ? { ...clip, trackId: neue.id, start: 6 } : clip,
+  );
+  expect(tonversatzText(vorher, { tracks: [...vorher.tracks, neue], clips: nachher })).toBe(
+    'Der Ton auf A4 kommt jetzt 4,00 s nach seinem Bild.',
+  );
 });
 
 test('an answer that is heard before it is seen keeps its picture when it is moved as a whole', () => {
@@ -47,5 +59,5 @@ test('an answer that is heard before it is seen keeps its picture when it is mov
   const nachher = project.clips.map((clip) =>
     [bild, ton].includes(clip.id) ? { ...clip, start: clip.start + 20 } : clip,
   );
-  expect(tonversatzText(project, nachher)).toBe('');
+  expect(tonversatzText(project, { ...project, clips: nachher })).toBe('');
 });

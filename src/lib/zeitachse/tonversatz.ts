@@ -15,10 +15,11 @@ const UNMERKLICH = 0.02;
 const ABGLEICH = 1;
 
 /** Names sound that a change has moved away from its pictures, or them from it; empty when there is none. */
-export function tonversatzText(vorher: Projekt, nachher: readonly Clip[]): string {
-  const { tracks } = vorher;
-  const spuren = new Map(tracks.map((spur) => [spur.id, spur]));
-  const jetzt = new Map(nachher.map((clip) => [clip.id, clip]));
+export function tonversatzText(vorher: Projekt, nachher: Pick<Projekt, 'clips' | 'tracks'>): string {
+  // What found its place taken may lie on a track that is new.
+  const { tracks } = nachher;
+  const spuren = new Map([...vorher.tracks, ...tracks].map((spur) => [spur.id, spur]));
+  const jetzt = new Map(nachher.clips.map((clip) => [clip.id, clip]));
   const clips = vorher.clips.filter(({ id, type }) => type === 'media' && jetzt.has(id));
   const weite = (clip: Clip) => jetzt.get(clip.id)!.start - clip.start;
   const bewegte = clips.filter(weite);

@@ -95,7 +95,7 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
 /** Names sound that no longer lies at its picture. */
 function tonversatzMelden(vorher: Projekt): void {
   const { project, setStatus } = editorStore.getState();
-  const text = tonversatzText(vorher, project.clips);
+  const text = tonversatzText(vorher, project);
   if (text) setStatus(text);
 }
 
