@@ -1,8 +1,7 @@
 import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { clipEnde } from '../../lib/tempo/dauer.ts';
-import { musikspuren } from '../../lib/zeitachse/musikspuren.ts';
+import { clipsDerSeite } from '../../lib/zeitachse/seitenwahl.ts';
 import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
@@ -22,17 +21,10 @@ export function auswahlAktionen({ lesen, setzen, melden, waehlen }: Schreibweg) 
       waehlen(clips.filter((clip) => !gesperrt(clip)).map((clip) => clip.id));
     },
 
-    /** Selects every clip that begins before the playhead or ends after it. Music that already plays goes on. */
+    /** Selects what lies before the playhead or behind it. */
     selectSeite(seite: 'links' | 'rechts') {
       const { project, playhead } = lesen();
-      const musik = musikspuren(project);
-      // The playhead may stand a fraction of a frame beside the cut, at the edge of a subtitle.
-      const halbesBild = 0.5 / project.settings.fps;
-      const rechts = (clip: Clip) =>
-        musik.has(clip.trackId) ? clip.start > playhead - halbesBild : clipEnde(clip) > playhead + halbesBild;
-      const links = (clip: Clip) =>
-        musik.has(clip.trackId) ? clipEnde(clip) < playhead + halbesBild : clip.start < playhead - halbesBild;
-      const gewaehlte = project.clips.filter(seite === 'links' ? links : rechts);
+      const gewaehlte = clipsDerSeite(project, playhead, seite);
       waehlen(gewaehlte.map((clip) => clip.id));
       melden(`${gewaehlte.length} Clip(s) ${seite} ausgewählt.`);
     },

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { schnittplatz } from '../../../tests/schnittplatz.ts';
 import { neuerEditorStore } from '../store/store.ts';
 
 /** Titles at 1–5 s and 5–9 s. */
@@ -31,6 +32,22 @@ test('selecting a side takes the clips that reach over the playhead along', () =
   a.patchTrack('v1', { locked: true });
   a.selectAll();
   expect(store.getState().selectedClipIds).toEqual([]);
+});
+
+test.each([
+  { was: 'is heard before he is seen', schnitt: 4 },
+  { was: 'goes on speaking behind his picture', schnitt: 6 },
+])('at a cut of the film who $was is selected with that', ({ schnitt }) => {
+  const { store, a, legen } = schnittplatz();
+  const ton = { assetId: 'audio' };
+  const davor = [legen('v1', 0, { out: 5 }), legen('a1', 0, { ...ton, out: schnitt })];
+  const danach = [legen('v1', 5, { out: 5 }), legen('a1', schnitt, { ...ton, out: 10 - schnitt })];
+  a.setPlayhead(5);
+  const gewaehlt = (['links', 'rechts'] as const).map((seite) => {
+    a.selectSeite(seite);
+    return store.getState().selectedClipIds;
+  });
+  expect(gewaehlt).toEqual([davor, danach]);
 });
 
 test('the timeline fits into its window, and an empty one gets the largest fit', () => {
