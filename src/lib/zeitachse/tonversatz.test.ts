@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
-import type { Clip } from '../projekt/typen.ts';
+import { drehtag } from '../../../tests/zufall/drehtag.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
 import { spurKuerzel } from './masse.ts';
 import { spurNeu } from './platzierung.ts';
 import { tonversatzText } from './tonversatz.ts';
@@ -31,6 +32,20 @@ test.each([
     spuren.includes(spur(clip)) ? { ...clip, start: clip.start + weite } : clip,
   );
   expect(tonversatzText(vorher, { ...vorher, clips: nachher })).toBe(text);
+});
+
+test('a microphone that is laid where it belongs has found its picture', () => {
+  const projekt = drehtag('ein Interview mit zwei Ansteckmikrofonen');
+  const assets = Object.fromEntries(
+    Object.entries(projekt.assets).map(([id, medium]) => [id, { ...medium, aufnahme: 'gespraech' }]),
+  );
+  const mit = (start: number): Projekt => ({
+    ...projekt,
+    assets,
+    clips: projekt.clips.map((clip) => (clip.id === 'ansteck1' ? { ...clip, start } : clip)),
+  });
+  expect(tonversatzText(mit(3), mit(0))).toBe('');
+  expect(tonversatzText(mit(0), mit(3))).toBe('Der Ton auf A2 kommt jetzt 3,00 s nach seinem Bild.');
 });
 
 test('sound that went to a new track is named by that', () => {

@@ -47,7 +47,11 @@ export function tonversatzText(vorher: Projekt, nachher: Pick<Projekt, 'clips' |
     const bilder = zugleich(clipSpanne(ton)).flatMap(({ clip, ...spanne }) => {
       const abstand = weite(ton) - weite(clip);
       const erlaubt = spiel(ton, clip);
-      return erlaubt === null ? [] : [{ ...spanne, abstand, weg: Math.abs(abstand) > erlaubt }];
+      if (erlaubt === null) return [];
+      // Whoever has just found the place where both hear the same has brought them in step.
+      const imTakt =
+        ton.assetId !== clip.assetId && bezug(jetzt.get(clip.id)!, jetzt.get(ton.id)!) === 'gleich';
+      return [{ ...spanne, abstand, weg: Math.abs(abstand) > erlaubt && !imTakt }];
     });
     const eigene = clipSpanne(ton);
     /** Seconds up to which pictures still show a sound: somebody may be heard before he is seen, with the one before him. */
