@@ -185,8 +185,14 @@ test('where all are heard before they are seen, an answer that is deleted takes 
   loeschen(2);
   jetzt().toggleRipple();
   bildSpaeter(talk, 0.8, 0.2);
+  jetzt().untertitelEinsetzen([
+    { start: 40, ende: 41, text: 'Nein' },
+    { start: 60, ende: 61, text: 'Also' },
+  ]);
   jetzt().toggleRipple();
   loeschen(1);
+  const saetze = jetzt().project.clips.filter(({ istUntertitel }) => istUntertitel);
+  expect(saetze.map(({ text, start }) => [text?.content, start])).toEqual([['Also', expect.closeTo(40.6)]]);
   expect(spur('a1')).toEqual([
     [0, 40, 7],
     [40, 40.6, 76.4],
