@@ -348,6 +348,20 @@ test('what scrolls away behind the track heads is out of reach there', async () 
   await seite.keyboard.press('Home');
 });
 
+test('the timeline stays where it is while the playhead goes through the film frame by frame', async () => {
+  const { seite } = velmo;
+  await seite.evaluate((zoom) => window.__velmoZoomen?.(zoom), 300);
+  // After a button nothing has the focus any more, and the browser would scroll what was clicked last.
+  for (let mal = 0; mal < 2; mal++) await seite.getByRole('button', { name: 'Nachrücken' }).click();
+  await seite.mouse.click(...(await ort('v1', 5)));
+  await seite.keyboard.press('Home');
+  const vorher = await ort('v1', 0);
+  for (let bild = 0; bild < 25; bild++) await seite.keyboard.press('ArrowRight');
+  expect(await ort('v1', 0)).toEqual(vorher);
+  await seite.keyboard.press('Home');
+  await seite.evaluate((zoom) => window.__velmoZoomen?.(zoom), ZOOM);
+});
+
 test('the wheel keeps the time under the pointer, wherever it is and however far it turns', async () => {
   const { seite } = velmo;
   const bahn = seite.locator('[data-bahn=v1]');

@@ -11,7 +11,7 @@ const TASTEN = feldnamen(BEFEHLE).map((wort): [Befehlswort, readonly Taste[]] =>
 ]);
 
 /** Keys that the page would scroll or click with. */
-const SEITENTASTEN = new Set(['ArrowUp', 'ArrowDown', ' ']);
+const SEITENTASTEN = new Set(['ArrowUp', 'ArrowDown', 'ArrowLeft', 'ArrowRight', 'Home', 'End', ' ']);
 
 /** A dialog holds the keys also when nothing in it has the focus, as after a button that is off now. */
 const imDialog = (ziel: EventTarget | null) =>
