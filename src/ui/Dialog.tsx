@@ -3,7 +3,7 @@ import { X } from 'lucide-react';
 import { type ReactNode, useRef } from 'react';
 import styles from './Dialog.module.css';
 import { IconKnopf } from './Knopf.tsx';
-import { rueckfokus } from './rueckfokus.ts';
+import { rueckfokus, useFokusende } from './rueckfokus.ts';
 import { useOhneVollbild } from './vollbild.ts';
 
 interface DialogProps {
@@ -37,6 +37,7 @@ export function Dialog({
 }: DialogProps) {
   useOhneVollbild(offen);
   const fenster = useRef<HTMLDivElement>(null);
+  useFokusende(offen, fenster);
   return (
     <Basis.Root open={offen} onOpenChange={(auf) => !auf && !fest && onClose()}>
       <Basis.Portal>

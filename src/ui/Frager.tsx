@@ -4,7 +4,7 @@ import type { Frage, Frageantwort } from '../lib/fragen/frage.ts';
 import styles from './Dialog.module.css';
 import { Knopf } from './Knopf.tsx';
 import { klassen } from './klassen.ts';
-import { rueckfokus } from './rueckfokus.ts';
+import { rueckfokus, useFokusende } from './rueckfokus.ts';
 import { Textfeld } from './Textfeld.tsx';
 import { useOhneVollbild } from './vollbild.ts';
 
@@ -21,6 +21,8 @@ export function Frager({ frage, onAntwort }: FragerProps) {
 
   const offen = frage !== null;
   useOhneVollbild(offen);
+  const fenster = useRef<HTMLDivElement>(null);
+  useFokusende(offen, fenster);
   useEffect(() => {
     if (!offen) return;
     // Escape belongs to the question alone, before any menu, tool or other dialog hears of it.
@@ -39,6 +41,7 @@ export function Frager({ frage, onAntwort }: FragerProps) {
       <Dialog.Portal>
         <Dialog.Backdrop data-schleier className={klassen(styles.schleier, styles.frage)} forceRender />
         <Dialog.Popup
+          ref={fenster}
           data-dialog
           className={klassen(styles.dialog, styles.frage)}
           style={{ width: 430 }}

@@ -3,6 +3,7 @@
  * Left to itself it would return to the last control that ever had it, and Space would press that one.
  */
 
+import { type RefObject, useEffect } from 'react';
 import { nachbarn } from './tabhalt.ts';
 
 interface Halt {
@@ -30,6 +31,17 @@ export function rueckfokus(): HTMLElement | false {
     if (element) return element as HTMLElement;
   }
   return false;
+}
+
+/** Lets a dialog's keys go as soon as it closes: while it still fades out, what is typed is no longer for it. */
+export function useFokusende(offen: boolean, fenster: RefObject<HTMLElement | null>): void {
+  useEffect(() => {
+    if (!offen) return;
+    return () => {
+      const halter = document.activeElement;
+      if (halter instanceof HTMLElement && fenster.current?.contains(halter)) halter.blur();
+    };
+  }, [offen, fenster]);
 }
 
 function weitergehen(): void {

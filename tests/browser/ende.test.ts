@@ -34,6 +34,10 @@ test('closing right after an edit saves it and asks nothing', async () => {
 
 test('behind a dialog the window has its title bar and buttons, and the film hears no key', async () => {
   const { seite } = velmo;
+  await seite.getByRole('button', { name: /^Menü/ }).click();
+  await seite.getByRole('menuitem', { name: 'Projekt umbenennen…' }).click();
+  await seite.getByRole('textbox', { name: 'Projekt umbenennen' }).press('Escape');
+  // The question still fades out.
   await seite.keyboard.press('m');
   const ort = async (was: Locator) => {
     const { x, y, width, height } = (await was.boundingBox())!;
