@@ -1,7 +1,8 @@
-import { mkdir, readFile, writeFile } from 'node:fs/promises';
+import { readFile, writeFile } from 'node:fs/promises';
 import { arch, cpus, platform, release, totalmem } from 'node:os';
 import { join } from 'node:path';
 import type { Berichtsdaten } from '../../src/lib/einstellungen/typen.ts';
+import { ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { anzeige } from '../fassung.ts';
 import type { Schale } from '../schale/schale.ts';
 import { mitQuellzeilen } from './quellzeilen.ts';
@@ -64,7 +65,7 @@ export async function berichtSchreiben(
   const ablage = schale.ordner.downloads ?? schale.ordner.dokumente;
   const ordner = join(ablage, 'Velmo-Berichte', berichtsname(zeit));
   const zeilen = berichtszeilen(daten, schale, zeit, await commit());
-  await mkdir(ordner, { recursive: true });
+  await ordnerAnlegen(ordner);
   await writeFile(join(ordner, 'bericht.txt'), zeilen.join('\r\n'), 'utf8');
   if (daten.bild?.startsWith(PNG))
     await writeFile(join(ordner, 'bildschirm.png'), daten.bild.slice(PNG.length), 'base64');

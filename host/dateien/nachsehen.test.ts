@@ -8,12 +8,13 @@ import { modellOrdner } from '../einstellungen/einstellungen.ts';
 import { zuletztListe } from '../einstellungen/zuletzt.ts';
 import { autoPfad, speichern } from '../projekte/projektdatei.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
-import { nachsehen } from './nachsehen.ts';
+import { nachsehen, ordnerAnlegen } from './nachsehen.ts';
 
 const ordner = mkdtempSync(join(tmpdir(), 'velmo-test-nachsehen-'));
 afterAll(() => rmSync(ordner, { recursive: true, force: true }));
 /** Whoever opens it for reading holds a thread until somebody writes, as a look-up on a sleeping drive does. */
 const tor = join(ordner, 'tor');
+const nurLesbar = join(ordner, 'nur lesbar');
 
 vi.mock('node:fs/promises', async (original) => {
   const echt = await original<typeof import('node:fs/promises')>();
@@ -23,8 +24,12 @@ vi.mock('node:fs/promises', async (original) => {
     await wecken();
     return echt.stat(ordner);
   };
-  const mkdir = (pfad: string, wahl: object) =>
-    pfad.startsWith('/schlafend/') ? wecken() : echt.mkdir(pfad, wahl);
+  const mkdir = async (pfad: string, wahl?: object) => {
+    if (pfad.startsWith('/schlafend/')) return wecken();
+    // As Node does on a drive that can only be read.
+    if (pfad.startsWith(nurLesbar)) throw Object.assign(new Error(), { code: wahl ? 'ENOENT' : 'EROFS' });
+    return echt.mkdir(pfad, wahl);
+  };
   return { ...echt, stat, mkdir };
 });
 
@@ -54,4 +59,11 @@ it.skipIf(process.platform === 'win32')('saves, lists and finds files while a dr
   const wach = await open(tor, 'r+');
   expect((await spaeter).every((stand) => stand !== null)).toBe(true);
   await wach.close();
+});
+
+it('a folder that a read-only drive lacks is not called missing', async () => {
+  await expect(ordnerAnlegen(join(nurLesbar, 'Downloads', 'Velmo-Berichte'))).rejects.toHaveProperty(
+    'code',
+    'EROFS',
+  );
 });

@@ -1,6 +1,7 @@
 import type { Stats } from 'node:fs';
 import { mkdir, stat } from 'node:fs/promises';
 import { basename, dirname, isAbsolute, parse } from 'node:path';
+import { fehlercode } from '../ablage/fehlertext.ts';
 import { Fristfehler } from '../auftraege/befristet.ts';
 
 /** All file work of the program shares these threads; the launcher asks for more than the usual four. */
@@ -86,7 +87,16 @@ export const vermutlichDa = (pfad: string): Promise<boolean> =>
 
 /** Makes a folder of the user's where it is missing. Fails with a sentence when its drive doesn't answer soon. */
 export async function ordnerAnlegen(pfad: string): Promise<void> {
-  if (!(await nachsehen(pfad, GEDULD_MS))?.isDirectory()) await mkdir(pfad, { recursive: true });
+  if ((await nachsehen(pfad, GEDULD_MS))?.isDirectory()) return;
+  try {
+    await mkdir(pfad, { recursive: true });
+  } catch (fehler) {
+    const darueber = dirname(pfad);
+    if (fehlercode(fehler) !== 'ENOENT' || darueber === pfad) throw fehler;
+    // Node says so of every drive that can only be read. Asked for a single folder, it tells the reason.
+    await ordnerAnlegen(darueber);
+    await mkdir(pfad);
+  }
 }
 
 /** State of a file of the user's; fails with a sentence when there is none. */

@@ -1,8 +1,9 @@
-import { mkdir, readdir, rm, stat } from 'node:fs/promises';
+import { readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Linkart, Linkschritt } from '../../../src/lib/link/typen.ts';
 import { resteEntfernen, werkordner } from '../../ablage/reste.ts';
 import { freierPlatz } from '../../dateien/freierplatz.ts';
+import { ordnerAnlegen } from '../../dateien/nachsehen.ts';
 import { BLEIBT_FREI, solangePlatzIst } from '../../dateien/platzwache.ts';
 import { FORTSCHRITT_VORLAGE, fortschrittLesen } from './fortschritt.ts';
 import { Linkfehler } from './linkfehler.ts';
@@ -27,7 +28,7 @@ export const halbeLadungenEntfernen = (ordner: string): Promise<void> =>
 
 /** Does some work in a folder that lies beside the later file, on the same drive, and goes in any case. */
 export async function imWerkordner<T>(ordner: string, tun: (werk: string) => Promise<T>): Promise<T> {
-  await mkdir(ordner, { recursive: true });
+  await ordnerAnlegen(ordner);
   await halbeLadungenEntfernen(ordner);
   const werk = await werkordner(ordner, WERKORDNER);
   try {

@@ -1,4 +1,3 @@
-import { mkdir } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { umbenennen } from '../../../skripte/umbenennen.mjs';
 import type { Kategorie } from '../../../src/lib/bibliothek/kategorien.ts';
@@ -15,6 +14,7 @@ import { Auftrag } from '../../auftraege/auftrag.ts';
 import { bibliothek } from '../../bibliothek/bibliothek.ts';
 import { freierName } from '../../dateien/freiername.ts';
 import { AUDIO_EXT, VIDEO_EXT } from '../../dateien/medienendungen.ts';
+import { ordnerAnlegen } from '../../dateien/nachsehen.ts';
 import { plane } from '../../medien/planer.ts';
 import type { Benutzerordner } from '../../schale/schale.ts';
 import { adressePruefen } from './adresse.ts';
@@ -50,7 +50,7 @@ const ORDNER: Record<Linkart, string> = { audio: 'Audio', video: 'Videos' };
 /** The folder of fetched files, which is made when it is missing. */
 export async function linkWurzel(benutzer: Benutzerordner): Promise<string> {
   const ordner = wurzel(benutzer);
-  await mkdir(ordner, { recursive: true });
+  await ordnerAnlegen(ordner);
   return ordner;
 }
 
