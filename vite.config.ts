@@ -16,6 +16,7 @@ export default defineConfig({
   cacheDir: '../node_modules/.vite',
   publicDir: false,
   plugins: [react()],
+  optimizeDeps: { entries: '*.html' },
   define: { FASSUNGEN: JSON.stringify(Object.fromEntries(fassungen)) },
   // With VELMO_DEV the host passes the pages on; changes still come straight from here.
   server: { port: 5173, strictPort: true, hmr: { host: 'localhost', clientPort: 5173 } },
