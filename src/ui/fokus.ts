@@ -21,6 +21,8 @@ export const TEXTFELD = 'textarea, input:not([type=range], [type=checkbox], [typ
 const BEDIENTEIL = EIGENE_TASTEN.map((zeile) => zeile.fuer).join();
 /** An open list takes every letter, to find the row that begins with it. */
 const OFFENE_LISTE = '[role=menu], [role=listbox]';
+/** Behind a dialog's veil lies the title bar: who moves the window goes on writing. Any other press there ends that itself. */
+const BEHAELT_FELD = `${OFFENE_LISTE}, [data-schleier]`;
 
 /** Nothing behind a dialog waits for keys, so what was clicked there keeps them. */
 const DIALOG = '[data-dialog]';
@@ -54,7 +56,7 @@ export function fokusRegeln(seite: Document): () => void {
     mitZeiger = true;
     // What was typed belongs to the moment before the press, which may take the playhead elsewhere.
     const feld = seite.activeElement;
-    const woanders = target instanceof Element && !feld?.contains(target) && !target.closest(OFFENE_LISTE);
+    const woanders = target instanceof Element && !feld?.contains(target) && !target.closest(BEHAELT_FELD);
     if (woanders && feld instanceof HTMLElement && feld.matches(TEXTFELD)) feld.blur();
   };
   const taste = (ereignis: KeyboardEvent) => {

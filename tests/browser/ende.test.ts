@@ -47,7 +47,11 @@ test('behind a dialog the window has its title bar and buttons, and the film hea
   const schliessen = await ort(seite.getByRole('button', { name: 'Schließen', exact: true }));
   await seite.keyboard.press('Control+Alt+,');
   await seite.getByRole('dialog', { name: 'Einstellungen' }).waitFor();
+  const feld = seite.getByRole('textbox', { name: 'Höchstens belegen' });
+  await feld.click();
   await seite.mouse.click(...leiste);
+  // Who moves the window goes on writing.
+  expect(await feld.evaluate((element) => element === document.activeElement)).toBe(true);
   // Takes the focus out of the dialog.
   await seite.mouse.click(...leiste, { button: 'right' });
   await seite.keyboard.press('Control+z');
