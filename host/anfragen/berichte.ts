@@ -42,10 +42,11 @@ export function berichtAnfragen({ schale, editor }: Programm): Partial<Antworten
 
     berichtSpeichern: (_von, daten) => alsErgebnis(() => berichtSchreiben(alsBericht(daten), schale)),
 
-    berichtMail: async (_von, betreff, text) => {
-      await schale.mailOeffnen(mailadresse(alsText(betreff), alsText(text))).catch(() => {});
-      return true;
-    },
+    berichtMail: (_von, betreff, text) =>
+      schale.mailOeffnen(mailadresse(alsText(betreff), alsText(text))).then(
+        () => true,
+        () => false,
+      ),
 
     absturzProtokoll: (_von, zeigen) =>
       alsErgebnis(async () => {

@@ -60,6 +60,12 @@ export function BerichtDialog({ bild, onClose }: BerichtDialogProps) {
       );
   }
 
+  async function mailen(bericht: string) {
+    setFehler('');
+    const offen = await velmo?.berichtMail(`Velmo – ${art}`, bericht).catch(() => false);
+    if (!offen) setFehler('Hier öffnet sich kein E-Mail-Programm. Häng den Ordner selbst an eine E-Mail.');
+  }
+
   const rahmen = {
     onClose,
     breite: 620,
@@ -67,16 +73,19 @@ export function BerichtDialog({ bild, onClose }: BerichtDialogProps) {
     text: 'Schreib kurz, was passiert ist – den Rest sammelt Velmo selbst',
   };
 
+  const klage = fehler && (
+    <p className={styles.fehler} role="alert">
+      {fehler}
+    </p>
+  );
+
   if (gespeichert)
     return (
       <Dialog
         {...rahmen}
         fuss={
           <>
-            <Knopf
-              groesse="gross"
-              onClick={() => void velmo?.berichtMail(`Velmo – ${art}`, gespeichert.text)}
-            >
+            <Knopf groesse="gross" onClick={() => void mailen(gespeichert.text)}>
               Per E-Mail
             </Knopf>
             <Knopf groesse="gross" onClick={() => void velmo?.oeffneOrdner(gespeichert.ordner)}>
@@ -92,6 +101,7 @@ export function BerichtDialog({ bild, onClose }: BerichtDialogProps) {
           <strong>Bericht gespeichert.</strong>
           <code>{gespeichert.ordner}</code>
           <p>Schick den Ordner einfach rüber – oder heb ihn auf: Er liegt in deinem Downloads-Ordner.</p>
+          {klage}
         </div>
       </Dialog>
     );
@@ -137,11 +147,7 @@ export function BerichtDialog({ bild, onClose }: BerichtDialogProps) {
         <p className={styles.hinweis}>
           {`Mit dabei: Version, Betriebssystem, Projektdaten (Name, Anzahl Clips – keine Mediendateien) und die letzten ${meldungen.length} Fehlermeldungen. Gespeichert unter Downloads › Velmo-Berichte.`}
         </p>
-        {fehler && (
-          <p className={styles.fehler} role="alert">
-            {fehler}
-          </p>
-        )}
+        {klage}
       </div>
     </Dialog>
   );
