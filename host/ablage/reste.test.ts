@@ -1,9 +1,9 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, readdirSync, renameSync } from 'node:fs';
 import { mkdtemp, rm, utimes } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { rechnerMerken, resteFinden, werkordner } from './reste.ts';
+import { rechnerMerken, resteFinden, wegraeumen, werkordner } from './reste.ts';
 
 test('a killed program finds its own folder again, and leaves that of another computer of the same name', async () => {
   const nas = await mkdtemp(join(tmpdir(), 'velmo-test-reste-'));
@@ -36,4 +36,19 @@ test('what a running program works in is no remainder, whatever the clock says',
   vi.useFakeTimers({ now: Date.now() + 3 * 86_400_000, toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
   expect(await resteFinden(ordner, (name) => name.startsWith('werk-'))).toEqual([]);
+});
+
+test('what a run had on a drive that was pulled out is a remainder once the drive is back', async () => {
+  const ort = await mkdtemp(join(tmpdir(), 'velmo-test-laufwerk-'));
+  onTestFinished(() => rm(ort, { recursive: true }));
+  const [stick, abgezogen] = [join(ort, 'stick'), join(ort, 'abgezogen')];
+  mkdirSync(stick);
+  const halber = await werkordner(stick, 'werk-');
+  const laufender = await werkordner(stick, 'werk-');
+  renameSync(stick, abgezogen);
+  await wegraeumen(halber);
+  renameSync(abgezogen, stick);
+  expect(await resteFinden(stick, (name) => name.startsWith('werk-'))).toEqual([halber]);
+  await wegraeumen(laufender);
+  expect(readdirSync(stick)).toEqual([basename(halber)]);
 });

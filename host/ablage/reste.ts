@@ -1,8 +1,8 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
-import { mkdtemp, readdir, rm, stat } from 'node:fs/promises';
+import { mkdir, mkdtemp, readdir, rm, stat } from 'node:fs/promises';
 import { hostname } from 'node:os';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 
 const TAG_MS = 24 * 3_600_000;
 
@@ -29,19 +29,33 @@ export function rechnerMerken(daten: string): void {
   }
 }
 
+/** Names of the folders in which this process still works. */
+const inArbeit = new Set<string>();
+
 /**
- * Makes a folder for some work of this process, beginning with `anfang`. Its name carries the process, so that
- * `resteEntfernen` knows at once what a killed one has left.
+ * Makes a folder for some work of this process, beginning with `anfang`, until `wegraeumen` takes it. Its name carries the
+ * process, so that `resteEntfernen` knows at once what a killed one has left.
  */
-export const werkordner = (ort: string, anfang: string): Promise<string> =>
-  mkdtemp(join(ort, `${anfang}${rechner}-${process.pid}-`));
+export async function werkordner(ort: string, anfang: string): Promise<string> {
+  const name = `${anfang}${rechner}-${process.pid}-${randomUUID().slice(0, 8)}`;
+  // Known before it is there: a sweep may come at any moment.
+  inArbeit.add(name);
+  const ordner = join(ort, name);
+  await mkdir(ordner, { mode: 0o700 }).catch((fehler) => {
+    inArbeit.delete(name);
+    throw fehler;
+  });
+  return ordner;
+}
 
 const BESITZER = /-([0-9a-f]{8})-(\d+)-[^-]+$/;
 
-/** Whether a name belongs to a process of this computer that is no more; null for what is not of this computer. */
+/** Whether a name belongs to work of this computer that has ended; null for what is not of this computer. */
 function istVerwaist(name: string): boolean | null {
   const [, wo, pid] = BESITZER.exec(name) ?? [];
   if (wo !== rechner) return null;
+  // What lay on a drive that was pulled out comes back with it.
+  if (Number(pid) === process.pid) return !inArbeit.has(name);
   try {
     process.kill(Number(pid), 0);
     return false;
@@ -54,8 +68,10 @@ function istVerwaist(name: string): boolean | null {
  * Removes what a run no longer needs. Where another program still looks into it, that fails no result: the next sweep
  * takes it.
  */
-export const wegraeumen = (pfad: string): Promise<void> =>
-  rm(pfad, { recursive: true, force: true, maxRetries: 5 }).catch(() => {});
+export async function wegraeumen(pfad: string): Promise<void> {
+  await rm(pfad, { recursive: true, force: true, maxRetries: 5 }).catch(() => {});
+  inArbeit.delete(basename(pfad));
+}
 
 /** The time by the clock that dates the files of a folder: a shared drive has its own, and ours may be wrong. */
 async function uhrzeit(ordner: string): Promise<number> {
@@ -66,7 +82,7 @@ async function uhrzeit(ordner: string): Promise<number> {
 }
 
 /**
- * Paths of what killed runs have left in a folder: of all that `betrifft` names what belongs to a dead process, or was
+ * Paths of what runs have left in a folder: of all that `betrifft` names what belongs to work that has ended, or was
  * touched by nobody for so long.
  */
 export async function resteFinden(

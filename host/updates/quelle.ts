@@ -8,7 +8,7 @@ import { abgebrochenesZuruecklegen } from '../../skripte/zuruecklegen.mjs';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import type { Einspielergebnis, Einspiellauf } from '../../src/lib/updates/typen.ts';
 import { fehlertext, keinPlatz } from '../ablage/fehlertext.ts';
-import { resteEntfernen, werkordner } from '../ablage/reste.ts';
+import { resteEntfernen, wegraeumen, werkordner } from '../ablage/reste.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
 import { manifest, version } from '../fassung.ts';
 import { austauschen, tauschnamen } from './austausch.ts';
@@ -57,7 +57,7 @@ export async function quelleEinspielen(
     melde('Aufräumen…', 85);
     await aufheben(alt, join(eigenes, 'vorige'));
   } finally {
-    await rm(arbeit, { recursive: true, force: true, maxRetries: 5 }).catch(() => {});
+    await wegraeumen(arbeit);
   }
   const jetzt = version(ordner);
   melde('Fertig.', 100);

@@ -1,7 +1,7 @@
-import { readdir, rm, stat } from 'node:fs/promises';
+import { readdir, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Linkart, Linkschritt } from '../../../src/lib/link/typen.ts';
-import { resteEntfernen, werkordner } from '../../ablage/reste.ts';
+import { resteEntfernen, wegraeumen, werkordner } from '../../ablage/reste.ts';
 import { freierPlatz } from '../../dateien/freierplatz.ts';
 import { ordnerAnlegen } from '../../dateien/nachsehen.ts';
 import { BLEIBT_FREI, solangePlatzIst } from '../../dateien/platzwache.ts';
@@ -34,7 +34,7 @@ export async function imWerkordner<T>(ordner: string, tun: (werk: string) => Pro
   try {
     return await tun(werk);
   } finally {
-    await rm(werk, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 }).catch(() => {});
+    await wegraeumen(werk);
   }
 }
 
