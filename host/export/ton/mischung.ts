@@ -100,35 +100,41 @@ export function aufteilen(stuecke: readonly Tonstueck[]): { einzeln: Tonstueck[]
   return { einzeln: nachLaenge.slice(0, HOECHSTENS / 2), gruppen };
 }
 
-/** Mixes groups of pieces into files of their own, so that fewer are left. */
-async function zusammenfassen(
+/** Mixes groups of pieces into files of their own, so that fewer are left, and mixes those. */
+async function inGruppen(
   stuecke: readonly Tonstueck[],
-  rate: number,
-  ablage: string,
-  signal: AbortSignal,
-): Promise<Tonstueck[]> {
+  film: { ab: number; laenge: number; rate: number },
+  ziel: Tonziel,
+  { signal, melden }: Arbeit<number>,
+): Promise<void> {
+  const { rate } = film;
+  const dauer = film.laenge / rate;
   const { einzeln: teile, gruppen } = aufteilen(stuecke);
+  // Opening files takes most of the time. Each is read once, and so is what becomes of each group.
+  const dateien = stuecke.length + gruppen.length;
+  let gelesen = 0;
   for (const [i, { stuecke: gruppe, bereich }] of gruppen.entries()) {
-    const datei = `${ablage}.${stuecke.length}-${i}`;
-    const ziel = { datei, kodierung: GEPACKT, filter: [`volume=${1 / LEISER}`] };
-    await mischen(gruppe, { ...bereich, rate }, ziel, { signal, melden: () => {} });
+    const datei = `${ziel.datei}.${stuecke.length}-${i}`;
+    const gepackt = { datei, kodierung: GEPACKT, filter: [`volume=${1 / LEISER}`] };
+    await mischen(gruppe, { ...bereich, rate }, gepackt, { signal, melden: () => {} });
+    gelesen += gruppe.length;
+    melden((dauer * gelesen) / dateien);
     const filter = ['aformat=sample_fmts=fltp', `volume=${LEISER}`];
     teile.push({ ...bereich, eingabe: ['-f', 'flac', '-i', datei], filter, eigene: { datei } });
   }
-  return teile;
+  const rest = (sekunden: number) => melden((dauer * gelesen + sekunden * teile.length) / dateien);
+  await mischen(teile, film, ziel, { signal, melden: rest });
 }
 
 /** Mixes sound into one file of `laenge` samples; the first one is `ab` of the film. */
 export async function mischen(
   stuecke: readonly Tonstueck[],
-  { ab, laenge, rate }: { ab: number; laenge: number; rate: number },
+  film: { ab: number; laenge: number; rate: number },
   ziel: Tonziel,
   arbeit: Arbeit<number>,
 ): Promise<void> {
-  if (stuecke.length > HOECHSTENS) {
-    const teile = await zusammenfassen(stuecke, rate, ziel.datei, arbeit.signal);
-    return mischen(teile, { ab, laenge, rate }, ziel, arbeit);
-  }
+  if (stuecke.length > HOECHSTENS) return inGruppen(stuecke, film, ziel, arbeit);
+  const { ab, laenge, rate } = film;
   for (const { eigene } of stuecke) await eigene?.bereiten?.();
   const graph = new Filtergraph();
   const eingaben: string[] = [];
