@@ -8,6 +8,7 @@ import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import { medium } from '../schnittplatz.ts';
 import { testbild, testton } from '../testmedien.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { projektOeffnen } from '../treiber/projekt.ts';
 
 const medien = medienFuerDatei();
 const velmo = await velmoFuerDatei();
@@ -62,4 +63,27 @@ test('a clip is handed over without After Effects, and its result takes its plac
   await seite.keyboard.press('Control+z');
   await expect.poll(() => clips.count()).toBe(1);
   expect(await seite.locator('[data-medium]').count()).toBe(1);
+});
+
+test('a clip is handed over to its end while another project is opened', async () => {
+  const { seite, ordner } = velmo;
+  const path = medien.machen('lang.mp4', ...testbild('640x360', 20, 30), '-preset', 'ultrafast');
+  const assets = { m: medium('m', 'video', { path, duration: 20, fps: 30, width: 640, height: 360 }) };
+  const clip = medienClip(assets, assets.m, { trackId: 'v1', start: 0 });
+  await projektOeffnen(velmo, 'Erstes', { assets, clips: [{ ...clip, id: 'lang12', label: 'Lang' }] });
+  await seite.locator('[data-clip=lang12]').click({ force: true });
+  const abschnitt = seite.getByRole('button', { name: 'After Effects', exact: true });
+  // It stays as the test before has left it.
+  if ((await abschnitt.getAttribute('aria-expanded')) !== 'true') await abschnitt.click();
+  await seite.getByRole('button', { name: 'Diesen Clip an After Effects übergeben' }).click();
+  const fenster = seite.getByRole('dialog', { name: 'An After Effects übergeben' });
+  await fenster.getByRole('button', { name: 'Clip übergeben' }).click();
+  await fenster.getByText('Der Clip wird als ProRes abgelegt').waitFor();
+  await seite.keyboard.press('Escape');
+  await seite.getByRole('button', { name: 'Weiterlaufen lassen' }).click();
+  // Behind a dialog that is still on its way out no key reaches the film.
+  await expect.poll(() => seite.locator('[data-dialog]').count()).toBe(0);
+  await projektOeffnen(velmo, 'Zweites', { assets, clips: [{ ...clip, id: 'zweites' }] });
+  const ort = join(ordner, 'Videos', 'Velmo', 'After Effects', 'Lang_lang12');
+  await expect.poll(() => readdirSync(ort)).toContain('Lang_lang12_quelle.mov');
 });

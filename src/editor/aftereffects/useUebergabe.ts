@@ -80,6 +80,8 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
       was,
       clipIds: [clip.id],
       platz,
+      // What is handed over lies in its own folder, where its clip finds it again.
+      ueberdauert: waehrend === 'rendert',
       hostFragt: waehrend === 'rendert',
       imFilm: waehrend === 'zurueck',
     });
