@@ -1,4 +1,5 @@
 import { istDatensatz } from '../datensatz.ts';
+import { type Fensterpfad, restAbdecken } from '../farbe/pfad.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 
@@ -10,13 +11,15 @@ interface Zeitliste {
   weg: string;
   /** A path of thousands of tracked points, of which a piece of the clip only takes along what it needs. */
   bahn?: true;
+  /** It is that of a window: what that covers must stay covered. */
+  deckt?: true;
   /** One point alone stands still and has no time of its own. */
   alleinFest?: true;
 }
 
 const FARBE: readonly Zeitliste[] = [
-  { weg: 'grade.fenster.verlauf', bahn: true },
-  { weg: 'gradeKnoten.*.werte.fenster.verlauf', bahn: true },
+  { weg: 'grade.fenster.verlauf', bahn: true, deckt: true },
+  { weg: 'gradeKnoten.*.werte.fenster.verlauf', bahn: true, deckt: true },
 ];
 const FARBSTAND: readonly Zeitliste[] = [
   ...FARBE,
@@ -72,6 +75,9 @@ export function clipzeitAendern(clip: Clip, zeit: (t: Sekunden<'clip'>) => Sekun
   );
 }
 
+/** As many points as every piece of a clip may keep, however many there are. */
+const WENIGE = 20;
+
 /**
  * The clip with its paths cut to a range of clip time and `reserve` seconds on both sides. The neighbours of that stay,
  * outside it: without them the path would run differently up to its ends.
@@ -82,15 +88,16 @@ export function bahnenKuerzen(
   bis: Sekunden<'clip'> = Number.POSITIVE_INFINITY,
   reserve = 0,
 ): Clip {
-  return jeZeitliste(clip, (liste, { bahn, alleinFest }) =>
-    bahn
-      ? allein(
-          mitNachbarn(liste as { t: Sekunden<'clip'> }[], von - reserve, bis + reserve),
-          // Whoever gives it a second one wants to come from this one, and not the other way round.
-          alleinFest ? 0 : von,
-        )
-      : liste,
-  );
+  return jeZeitliste(clip, (liste, { bahn, deckt, alleinFest }) => {
+    if (!bahn) return liste;
+    // Shapes that somebody has drawn himself are few: an edge that is pulled out far finds them all.
+    const weite = alleinFest && reserve && liste.length <= WENIGE ? Number.POSITIVE_INFINITY : reserve;
+    const teil = mitNachbarn(liste as { t: Sekunden<'clip'> }[], von - weite, bis + weite);
+    // Only where an edge may be pulled out again does the rest count.
+    const punkte = deckt && reserve ? restAbdecken(teil as Fensterpfad, liste as Fensterpfad) : teil;
+    // Whoever gives it a second one wants to come from this one, and not the other way round.
+    return allein(punkte, alleinFest ? 0 : von);
+  });
 }
 
 /** One point alone holds everywhere; at the start the user finds it. */

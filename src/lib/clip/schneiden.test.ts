@@ -111,7 +111,21 @@ it('a piece takes along only some seconds of a tracked path beyond its ends, for
   expect(fuerFilm.grade!.fenster!.verlauf!.map(({ x }) => x)).toEqual([4000, 4001, 4002, 4003, 4004]);
   expect(fuerFilm.masken![0]!.formen).toHaveLength(5);
   const verlauf = clipAusschnitt(lang, 40, 40.04).grade!.fenster!.verlauf!;
-  expect([verlauf[0]!.x, verlauf.at(-1)!.x]).toEqual([3500, 4504]);
+  expect([verlauf[1]!.x, verlauf.at(-2)!.x]).toEqual([3500, 4504]);
+  // Whoever pulls an edge out further finds everything covered that the window covers there.
+  expect([verlauf[0], verlauf.at(-1)]).toMatchObject([
+    { x: 3499 / 2, b: 3499, unsicher: true },
+    { x: (4505 + 9999) / 2, b: 9999 - 4505, unsicher: true },
+  ]);
+});
+
+it('a piece keeps all shapes that somebody has drawn, however far its edges are pulled out', () => {
+  const [clip] = fc.sample(bewegteClips, 1);
+  const formen = [0, 20, 40, 60].map((t) => ({ t, punkte: [{ x: t / 60, y: 0 }] }));
+  const lang = { ...clip!, speed: 1, tempoKurve: undefined, masken: [{ ...clip!.masken![0]!, formen }] };
+  const zeiten = (stueck: Clip) => stueck.masken![0]!.formen.map(({ t }) => t);
+  expect(zeiten(clipAusschnitt(lang, 10, 12))).toEqual([-10, 10, 30, 50]);
+  expect(zeiten(clipzeitAusschnitt(lang, 10, 12))).toEqual([-10, 10]);
 });
 
 it('a mask that stands still begins with its piece, so that a second shape comes after it', () => {

@@ -1,5 +1,5 @@
 import type { Punkt } from '../bild/punkt.ts';
-import type { Farbfenster } from '../projekt/farbtypen.ts';
+import type { Farbfenster, Pfadpunkt } from '../projekt/farbtypen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { umgebung } from './umgebung.ts';
 
@@ -37,10 +37,28 @@ export function pfadPosition(pfad: Fensterpfad, zeit: Sekunden<'clip'>): Punkt {
 /** The field around places and other fields. */
 export function umhuellt(felder: readonly (Punkt & Partial<Fensterfeld>)[]): Fensterfeld {
   const ende = (seite: 'x' | 'y', weite: 'b' | 'h', r: 1 | -1) =>
-    r * Math.max(...felder.map((feld) => r * feld[seite] + (feld[weite] ?? 0) / 2));
+    r *
+    felder.reduce((bisher, feld) => Math.max(bisher, r * feld[seite] + (feld[weite] ?? 0) / 2), -Infinity);
   const [links, rechts] = [ende('x', 'b', -1), ende('x', 'b', 1)];
   const [oben, unten] = [ende('y', 'h', -1), ende('y', 'h', 1)];
   return { x: (links + rechts) / 2, y: (oben + unten) / 2, b: rechts - links, h: unten - oben };
+}
+
+/**
+ * The part of a path that a piece of a clip keeps, with the rest of it as one field at either end: where somebody pulls an
+ * edge out further than the part reaches, the window covers every place at which its subject was.
+ */
+export function restAbdecken(teil: Fensterpfad, ganz: Fensterpfad): Fensterpfad {
+  const [erster, letzter] = [teil[0], teil.at(-1)];
+  if (!erster || !letzter) return teil;
+  const alsFeld = (rest: Fensterpfad, nachbar: Pfadpunkt | undefined): Fensterpfad => {
+    if (!nachbar) return [];
+    const feld = umhuellt(rest);
+    return [feld.b || feld.h ? { t: nachbar.t, ...feld, unsicher: true } : nachbar];
+  };
+  const davor = ganz.filter(({ t }) => t < erster.t);
+  const danach = ganz.filter(({ t }) => t > letzter.t);
+  return [...alsFeld(davor, davor.at(-1)), ...teil, ...alsFeld(danach, danach[0])];
 }
 
 /** The path with its point at a clip time set. */

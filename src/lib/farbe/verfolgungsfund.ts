@@ -9,7 +9,7 @@ import { clipzeitNachTempo, quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { standBei } from './farbkeyframes.ts';
 import { fensterPosition, fensterVoll, type VollesFenster } from './fenster.ts';
 import { imGanzenBild, wegUmgerechnet } from './fensterbezug.ts';
-import type { Fensterpfad } from './pfad.ts';
+import { type Fensterpfad, restAbdecken } from './pfad.ts';
 import { abHierAendern, type Farbfelder, schrittMit, schrittwerte, werteSetzen } from './schritte.ts';
 import { wegFortsetzen } from './verfolgungsweg.ts';
 
@@ -63,7 +63,8 @@ function wegIn(clip: Clip, { damals, weg }: Verfolgungsfund): Fensterpfad {
     ...punkt,
     t: Number(zeit(punkt.t).toFixed(5)),
   }));
-  return wegUmgerechnet(mitNachbarn(punkte, -reserve, clipDauer(clip) + reserve), {}, clip);
+  const teil = mitNachbarn(punkte, -reserve, clipDauer(clip) + reserve);
+  return wegUmgerechnet(restAbdecken(teil, punkte), {}, clip);
 }
 
 /** What has to be written into a clip so that its window follows the subject; null when it has no such window. */
