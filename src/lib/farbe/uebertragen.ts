@@ -5,6 +5,7 @@ import type { Clippatch } from '../clip/patchen.ts';
 import type { Farbknoten } from '../projekt/farbtypen.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
+import { deckendeNebenKopie } from './abdeckung.ts';
 import { hatFarbKf } from './farbkeyframes.ts';
 import { gradeVoll } from './gradewerte.ts';
 import { einfachschritt, schrittSetzen } from './schritte.ts';
@@ -96,7 +97,11 @@ export function farbkorrekturKopie(quelle: Clip, ziel: Clip, umfang: Wirkungsumf
       ? { gradeKnoten: schrittSetzen(ziel, 0, 1, felder).gradeKnoten }
       : { grade: { ...ziel.grade, ...felder } };
   }
-  const schritte = { gradeKnoten: gradeKnoten.map(knotenKopie) };
+  // "Only the steps" leaves the target's own grade, with what that covers.
+  const geaendert = umfang === 'knoten' ? { ...ziel, grade: null } : ziel;
+  const schritte = {
+    gradeKnoten: [...gradeKnoten.map(knotenKopie), ...deckendeNebenKopie(geaendert, quelle)],
+  };
   if (umfang === 'knoten') return schritte;
   const { farbe, farbeAus, filterId, filterStaerke, filterWerte } = quelle;
   return {

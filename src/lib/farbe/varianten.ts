@@ -1,6 +1,8 @@
 import { EINFACH_NEUTRAL } from '../looks/einfachlook.ts';
 import { nurVorhandene } from '../projekt/felder.ts';
 import type { Clip, Farbvariante } from '../projekt/typen.ts';
+import { deckendeSchritte } from './abdeckung.ts';
+import { standBei } from './farbkeyframes.ts';
 
 /** One of the two grades between which the colour page can switch. */
 export type Variante = 'a' | 'b';
@@ -36,6 +38,7 @@ export function varianteWechseln(clip: Clip, ziel: Variante): Partial<Clip> {
   return {
     [FELD[ziel]]: undefined,
     [FELD[ziel === 'a' ? 'b' : 'a']]: nurVorhandene(alsVariante(clip)),
-    ...alsVariante(geladene ?? {}),
+    // A new variant begins without a grade, but not with what that has covered.
+    ...alsVariante(geladene ?? { gradeKnoten: deckendeSchritte(standBei(clip, 0)) }),
   };
 }

@@ -1,4 +1,5 @@
 import { istDatensatz } from '../datensatz.ts';
+import { deckendeOhneFilter } from '../farbe/abdeckung.ts';
 import { gradeVoll } from '../farbe/gradewerte.ts';
 import { ueberallAendern } from '../farbe/schritte.ts';
 import type { GradeWerte } from '../projekt/farbtypen.ts';
@@ -22,9 +23,10 @@ const gebracht = ({ grade, gradeKnoten = [], farbe }: Filterwerte): NonNullable<
 /** Fields of a clip under a filter that the user has saved, which is a whole grade. */
 export function eigenfilterFelder(clip: Clip, filter: Eigenfilter): Partial<Clip> {
   const { id, grade, gradeKnoten, farbe } = filter;
+  const bleibende = deckendeOhneFilter(clip);
   return {
     grade,
-    gradeKnoten,
+    gradeKnoten: bleibende.length ? [...(gradeKnoten ?? []), ...bleibende] : gradeKnoten,
     // Sliders that the filter before has set go with it; those that the user has set stay under a filter without any.
     farbe: farbe ?? (clip.filterId ? { ...EINFACH_NEUTRAL } : clip.farbe),
     filterId: eigenfilterId(id),
