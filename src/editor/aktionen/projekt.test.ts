@@ -146,4 +146,12 @@ test('another format fits the clips anew and names how many keep the place that 
   expect(status()).toBe(
     'Format 1080×1920 – 1 Clip(s) neu eingepasst. Strg+Z macht es rückgängig. 1 Clip mit eigener Lage bitte prüfen.',
   );
+
+  // A line under a name hides nothing, a sticker may.
+  a.addStickerClip(null, 0, { zeichen: 'strecke', laenge: 0.4 });
+  a.formatSetzen(1920, 1080);
+  expect(status()).not.toContain('Aufkleber');
+  a.addStickerClip(null, 0);
+  a.formatSetzen(1080, 1920);
+  expect(status()).toMatch(/ob sie noch verdecken, was sie sollen\.$/);
 });

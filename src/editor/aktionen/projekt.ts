@@ -1,5 +1,6 @@
 import { current } from 'immer';
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
+import { aufkleberPruefen } from '../../lib/bild/deckel.ts';
 import { mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { auflagenPatches } from '../../lib/formatwechsel/auflagen.ts';
@@ -154,7 +155,10 @@ export function projektAktionen({
           `Format ${breite}×${hoehe}`,
           patches.length ? ` – ${patches.length} Clip(s) neu eingepasst. Strg+Z macht es rückgängig.` : '.',
           eigene ? ` ${mitWort(eigene, 'Clip', 'Clips')} mit eigener Lage bitte prüfen.` : '',
-        ].join(''),
+          ` ${aufkleberPruefen(lesen().project)}`,
+        ]
+          .join('')
+          .trim(),
       );
     },
 

@@ -1,5 +1,6 @@
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
+import { aufkleberPruefen } from '../../lib/bild/deckel.ts';
 import { textSicherheitPruefen, textWarnung } from '../../lib/bild/textlage.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
@@ -103,9 +104,11 @@ export function formatAnwenden(
   if (!geschrieben.ok) return geschrieben;
   const { bearbeitet, mitMotiv, gesperrt } = geschrieben.wert;
   // Only a phone lays its buttons over the picture.
-  const warnung = format.h > format.w && textWarnung(textSicherheitPruefen(editorStore.getState().project));
+  const { project } = editorStore.getState();
+  const warnung = format.h > format.w && textWarnung(textSicherheitPruefen(project));
   const hinweise = [
     warnung && `ACHTUNG: ${warnung}.`,
+    aufkleberPruefen(project),
     suche.hindernis && `Ohne Freistellmodell bleibt der Ausschnitt mittig: ${suche.hindernis}`,
     gesperrt > 0 && `${bleibenText(gesperrt)} unverändert.`,
   ];

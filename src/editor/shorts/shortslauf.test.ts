@@ -95,6 +95,18 @@ test('a run says that its shorts are silent when nothing is heard of the recordi
   expect(auftragStore.getState().auftrag?.analyse.hinweise[0]).toContain('haben keinen Ton');
 });
 
+test.each<[string, () => unknown]>([
+  ['a sticker', () => jetzt().addStickerClip(null, 2)],
+  ['a blurred copy', () => jetzt().addClip('vortrag', jetzt().addTrack('video'), 0)],
+])('a run names %s over the recording, which may hide what its shorts show', async (_, verdecken) => {
+  await shortsLaufStarten();
+  const hinweise = () => auftragStore.getState().auftrag?.analyse.hinweise.join();
+  expect(hinweise()).not.toContain('verdeckt war');
+  verdecken();
+  await shortsLaufStarten();
+  expect(hinweise()).toContain('verdeckt war');
+});
+
 test('a marked range becomes exactly one short, in one undo step with its subtitles, and nobody’s timeline changes', async () => {
   setShortsEntwurf({ von: 50, bis: 95, bereichAssetId: 'vortrag' });
   await shortsLaufStarten();

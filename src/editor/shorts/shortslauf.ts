@@ -1,4 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { deckelUeber } from '../../lib/bild/deckel.ts';
 import { clipSignatur } from '../../lib/clip/signatur.ts';
 import { fehlerworte, grundworte } from '../../lib/fehlerworte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
@@ -41,6 +42,8 @@ const NICHT_MEHR_DA = 'Der Short wurde inzwischen gelöscht oder rückgängig ge
 const NICHTS_GEHOERT =
   'Die Spracherkennung hat für diese Stelle nichts zurückgegeben — überwiegend kein Sprechen erkannt.';
 const STUMM = 'Der Clip ist stummgeschaltet: Die Shorts haben keinen Ton.';
+const LIEGT_DARUEBER =
+  'Im Film liegt etwas über dieser Aufnahme, ein Aufkleber oder eine bearbeitete Kopie, das in den Shorts fehlt. Sieh nach, ob dort etwas zu sehen ist, das verdeckt war.';
 const HOERT = { art: 'untertitelLaeuft' } as const;
 
 /** What a run is to make, from the studio's settings as they are now. */
@@ -184,6 +187,8 @@ export async function shortsLaufStarten(): Promise<void> {
 async function machen(lauf: Studiolauf): Promise<void> {
   const { auftrag, quelle, toene, ort, signal, fuehren } = lauf;
   const { einstellung } = auftrag;
+  if (deckelUeber(editorStore.getState().project, quelle.ganze).length)
+    fuehren((alter) => mitAnalyse(alter, { hinweise: [LIEGT_DARUEBER] }));
   await dateiPruefen(quelle);
   if (quelle.ganze.muted && !toene.length) fuehren((alter) => mitAnalyse(alter, { hinweise: [STUMM] }));
   signal.throwIfAborted();
