@@ -1,30 +1,25 @@
-import type { Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
+import type { Farbknoten } from '../projekt/farbtypen.ts';
 import { gleich } from '../projekt/gleich.ts';
 import type { Clip } from '../projekt/typen.ts';
+import { knotenDeckt } from './aktiv.ts';
 import { gradeVoll } from './gradewerte.ts';
 import { neuerKnoten } from './schritte.ts';
-import { UNSCHAERFE_AB } from './unschaerfe.ts';
 
 /** What somebody has covered with a blurred window stays covered when his clip gets another grade as a whole. */
 
 type Grade = Pick<Clip, 'grade' | 'gradeKnoten'>;
 
-function deckt(werte: GradeWerte | null | undefined): boolean {
-  const { aus, fenster, weich } = gradeVoll(werte);
-  return !aus && fenster?.an === true && weich > UNSCHAERFE_AB;
-}
-
 /** The steps of a grade that cover something; a clip's own one becomes a step for that. */
 export const deckendeSchritte = ({ grade, gradeKnoten = [] }: Grade): Farbknoten[] => [
-  ...(deckt(grade) ? [neuerKnoten({ name: 'Abdeckung', werte: gradeVoll(grade) })] : []),
-  ...gradeKnoten.filter(({ aus, werte }) => !aus && deckt(werte)),
+  ...(knotenDeckt(grade) ? [neuerKnoten({ name: 'Abdeckung', werte: gradeVoll(grade) })] : []),
+  ...gradeKnoten.filter(({ aus, werte }) => !aus && knotenDeckt(werte)),
 ];
 
 /** Those that a clip keeps under the grade of another one: all but what that covers itself, as an earlier copy of it did. */
 export function deckendeNebenKopie(ziel: Clip, quelle: Clip): Farbknoten[] {
   const dort = deckendeSchritte({ gradeKnoten: quelle.gradeKnoten });
   const ersetzt =
-    deckt(quelle.grade) && (ziel.assetId === quelle.assetId || gleich(ziel.grade, quelle.grade));
+    knotenDeckt(quelle.grade) && (ziel.assetId === quelle.assetId || gleich(ziel.grade, quelle.grade));
   return deckendeSchritte({
     grade: ersetzt ? null : ziel.grade,
     gradeKnoten: ziel.gradeKnoten?.filter(

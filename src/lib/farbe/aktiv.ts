@@ -10,7 +10,7 @@ import {
   type VolleGradeWerte,
 } from './gradewerte.ts';
 import { HSL_ARTEN } from './tabellen.ts';
-import { istUnscharf } from './unschaerfe.ts';
+import { istUnscharf, UNSCHAERFE_AB } from './unschaerfe.ts';
 
 /** Which settings of a correction step change anything. What doesn't is never computed. */
 
@@ -76,4 +76,10 @@ export function knotenRaeumlich(werte: GradeWerte | null | undefined): boolean {
   if (!werte || werte.aus) return false;
   const voll = gradeVoll(werte);
   return voll.fenster?.an === true || istUnscharf(voll);
+}
+
+/** Whether a step covers something: what lies in its window is blurred. */
+export function knotenDeckt(werte: GradeWerte | null | undefined): boolean {
+  const { aus, fenster, weich } = gradeVoll(werte);
+  return !aus && fenster?.an === true && weich > UNSCHAERFE_AB;
 }

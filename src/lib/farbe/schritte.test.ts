@@ -109,6 +109,18 @@ test('at no strength a clip shows its original, and its steps come back as stron
   expect(clipSchritte(wieder)).toEqual(clipSchritte(clip));
 });
 
+test.each<[string, (clip: Farbfelder) => Farbfelder]>([
+  ['weakened', (clip) => gesamtstaerkeSetzen(clip, 0, 0.2)],
+  ['switched off', (clip) => alleUmschalten(clip, 0)],
+])('when all colours are %s, what is covered beside them stays so', (_, aendern) => {
+  const fenster = { an: true };
+  const abdeckung = neuerKnoten({ id: 'gesicht', werte: { weich: 1, fenster } });
+  const clip = { grade: { look: 'noir' }, gradeKnoten: [abdeckung] };
+  const neu = { ...clip, ...aendern(clip) };
+  expect(neu.gradeKnoten?.at(-1)).toEqual(abdeckung);
+  expect(gradeKette(neu)).not.toEqual(gradeKette(clip));
+});
+
 test.each<[string, typeof schrittUmschalten | typeof alleUmschalten]>([
   ['everything', alleUmschalten],
   ['its own step', schrittUmschalten],

@@ -2,7 +2,7 @@ import { lookGesetzt, type Reglerstand } from '../looks/einfachlook.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { gradeAktiv } from './aktiv.ts';
+import { gradeAktiv, knotenDeckt } from './aktiv.ts';
 import { FARB_KF_NAH, type Farbstand, farbKfSetzen, hatFarbKf, standBei } from './farbkeyframes.ts';
 import { LOOKS } from './filmlooks.ts';
 import { gradeVoll, type VolleGradeWerte } from './gradewerte.ts';
@@ -121,13 +121,18 @@ export function schrittUmschalten(clip: Farbclip, zeit: Sekunden<'clip'>, nummer
   return ueberallAendern(clip, zeit, (stand) => geschaltet(stand, nummer, aus));
 }
 
-/** Numbers of the steps that a clip really has. */
-const vorhandene = ({ grade, gradeKnoten }: Farbstand) =>
-  [0, ...gradeKnoten.map((_, i) => i + 1)].filter((nummer) => nummer > 0 || grade);
+/** Numbers of the steps that are switched as a whole. What is covered beside them stays so. */
+function geschaltete(stand: Farbstand): number[] {
+  const alle = [0, ...stand.gradeKnoten.map((_, i) => i + 1)].filter((nummer) => nummer > 0 || stand.grade);
+  const bunte = alle.filter(
+    (nummer) => schrittAus(stand, nummer) || !knotenDeckt(schrittwerte(stand, nummer)),
+  );
+  return bunte.length ? bunte : alle;
+}
 
 /** Whether a clip's colours are changed by anything that can be switched, and all of it is off. */
 export function allesAus(stand: Farbstand, regler: Reglerstand = {}): boolean {
-  const schalter = vorhandene(stand).map((nummer) => schrittAus(stand, nummer));
+  const schalter = geschaltete(stand).map((nummer) => schrittAus(stand, nummer));
   if (lookGesetzt(regler.farbe)) schalter.push(regler.farbeAus === true);
   return schalter.length > 0 && schalter.every(Boolean);
 }
@@ -141,7 +146,7 @@ export const reglerUmschalten = ({ farbeAus }: Reglerstand): Farbfelder => ({
 export function alleUmschalten(clip: Farbclip, zeit: Sekunden<'clip'>): Farbfelder {
   const aus = !allesAus(standBei(clip, zeit), clip);
   const schritte = ueberallAendern(clip, zeit, (stand) =>
-    vorhandene(stand).reduce((bisher, nummer) => geschaltet(bisher, nummer, aus), stand),
+    geschaltete(stand).reduce((bisher, nummer) => geschaltet(bisher, nummer, aus), stand),
   );
   return { ...schritte, farbeAus: (aus && lookGesetzt(clip.farbe)) || undefined };
 }
@@ -214,10 +219,16 @@ export function staerkeSetzen(
 /** At this strength a step is off, and still knows how strong it was beside the others. */
 const KAUM = 0.0005;
 
+/** The steps that become weaker with the whole: who turns down a look doesn't mean what is covered beside it. */
+function schwaechbare(gradeKnoten: readonly Farbknoten[]): readonly Farbknoten[] {
+  const bunte = gradeKnoten.filter(({ werte }) => !knotenDeckt(werte));
+  return bunte.length ? bunte : gradeKnoten;
+}
+
 /** How strongly the correction as a whole acts: as its strongest step. */
 export function gesamtstaerke({ grade, gradeKnoten }: Farbstand): number {
   if (gradeAktiv(grade) || !gradeKnoten.length) return 1;
-  return Math.max(KAUM, ...gradeKnoten.map(({ staerke }) => staerke ?? 1));
+  return Math.max(KAUM, ...schwaechbare(gradeKnoten).map(({ staerke }) => staerke ?? 1));
 }
 
 /** The clip's own grade has no strength: it becomes a step before the others, all along the clip. */
@@ -240,13 +251,17 @@ export function gesamtstaerkeSetzen(clip: Farbclip, zeit: Sekunden<'clip'>, stae
   const umgebaut = { ...clip, ...auslagern(clip, zeit) };
   const vorher = gesamtstaerke(standBei(umgebaut, zeit));
   const faktor = Math.max(KAUM, staerke) / vorher;
-  const schwaecher = hierAendern(umgebaut, zeit, ({ grade, gradeKnoten }) => ({
-    grade,
-    gradeKnoten: gradeKnoten.map((knoten) => ({
-      ...knoten,
-      staerke: Number(((knoten.staerke ?? 1) * faktor).toFixed(6)),
-    })),
-  }));
+  const schwaecher = hierAendern(umgebaut, zeit, ({ grade, gradeKnoten }) => {
+    const gemeinte = new Set(schwaechbare(gradeKnoten));
+    return {
+      grade,
+      gradeKnoten: gradeKnoten.map((knoten) =>
+        gemeinte.has(knoten)
+          ? { ...knoten, staerke: Number(((knoten.staerke ?? 1) * faktor).toFixed(6)) }
+          : knoten,
+      ),
+    };
+  });
   const farbeAus = staerke === 0 ? lookGesetzt(clip.farbe) : clip.farbeAus && vorher > KAUM;
   return { ...schwaecher, farbeAus: farbeAus || undefined };
 }
