@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { adsErgebnis, adsPlan } from '../../../tests/adsplan.ts';
 import { medium } from '../../../tests/schnittplatz.ts';
+import { fensterPosition, fensterVoll } from '../../lib/farbe/fenster.ts';
 import type { Lernereignis, VelmiPaar } from '../../lib/projekt/lernen.ts';
 import { neuerEditorStore } from '../store/store.ts';
 
@@ -131,6 +132,21 @@ describe('an ad as a timeline', () => {
     expect(statusMessage).toBe('Schnittplan gebaut: 1 Ausschnitt, 3,0 s.');
     // The wide take fills the upright frame, and would look out behind it.
     expect(project.clips[1]!.scale).toBe(2.223);
+  });
+
+  test('has covered what the user has covered in the same recording', () => {
+    const { store, a } = mitMaterial();
+    const verlauf = [0, 1, 2, 3, 4, 5].map((t) => ({ t, x: t / 10, y: 0.5 }));
+    const clipId = a.addClip('a_sprecher', null, 0)!;
+    a.patchClip(clipId, { speed: 2 });
+    a.patchClip(clipId, { grade: { weich: 1, fenster: { an: true, verlauf } } });
+    a.planInZeitachse(adsPlan().schnittplan, 'Anzeige');
+    const clip = store.getState().project.clips.find((einer) => einer.assetId === 'a_sprecher')!;
+    const fenster = fensterVoll(clip.gradeKnoten![0]!.werte.fenster);
+    // It begins at second 2 of the recording, where the clip was after one.
+    expect([0, 2].map((t) => fensterPosition(fenster, t).x)).toEqual(
+      [0.1, 0.2].map((x) => expect.closeTo(x)),
+    );
   });
 
   test('comes with others in one step; one whose recording was replaced is refused by name', () => {

@@ -2,6 +2,7 @@ import { begrenzt } from '../begrenzt.ts';
 import { inSichererFlaeche } from '../bild/sichereflaeche.ts';
 import { einpassung, type Pixelmass } from '../bild/zelle.ts';
 import { neuerClip } from '../clip/bauen.ts';
+import { wieImProjekt } from '../farbe/abdeckung.ts';
 import type {
   Kettenstueck,
   Kettenszene,
@@ -17,6 +18,7 @@ import { TEXT_VORLAGEN } from '../textvorlagen/tabelle.ts';
 import { vorlageStil } from '../textvorlagen/vorlage.ts';
 import { untertitelClip } from '../untertitel/clip.ts';
 import { worteRelativ } from '../untertitel/zeilen.ts';
+import { alleSequenzen } from '../zeitachse/sequenzen.ts';
 import { anzeigenrahmen, type Bildform, imRahmen } from './anzeigenform.ts';
 import { ROLLEN_FARBE } from './rollen.ts';
 
@@ -74,10 +76,11 @@ export function planAlsZeitachse(
     };
   });
 
+  const eigene = alleSequenzen(projekt).flatMap(({ clips }) => clips);
   return {
     name,
     rahmen,
-    clips: [...sprecher, ...szenen, ...untertitel],
+    clips: [...[...sprecher, ...szenen].map((clip) => wieImProjekt(clip, eigene)), ...untertitel],
     zonen: untertitel.length ? UNTERTITEL + 1 : szenen.length ? SZENE + 1 : 1,
     uebergaenge: vorgabe.uebergaenge === 'gezielt' ? blenden(sprecher, kette.stuecke) : [],
   };
