@@ -97,7 +97,7 @@ test('a run says that its shorts are silent when nothing is heard of the recordi
 
 test.each<[string, () => unknown]>([
   ['a sticker', () => jetzt().addStickerClip(null, 2)],
-  ['a blurred copy', () => jetzt().addClip('vortrag', jetzt().addTrack('video'), 0)],
+  ['a blurred copy', () => jetzt().addClip('vortrag', 'v2', 0)],
 ])('a run names %s over the recording, which may hide what its shorts show', async (_, verdecken) => {
   await shortsLaufStarten();
   const hinweise = () => auftragStore.getState().auftrag?.analyse.hinweise.join();
