@@ -36,11 +36,13 @@ export function pfadPosition(pfad: Fensterpfad, zeit: Sekunden<'clip'>): Punkt {
 
 /** The field around places and other fields. */
 export function umhuellt(felder: readonly (Punkt & Partial<Fensterfeld>)[]): Fensterfeld {
-  const ende = (seite: 'x' | 'y', weite: 'b' | 'h', r: 1 | -1) =>
-    r *
-    felder.reduce((bisher, feld) => Math.max(bisher, r * feld[seite] + (feld[weite] ?? 0) / 2), -Infinity);
-  const [links, rechts] = [ende('x', 'b', -1), ende('x', 'b', 1)];
-  const [oben, unten] = [ende('y', 'h', -1), ende('y', 'h', 1)];
+  let [links, rechts, oben, unten] = [Infinity, -Infinity, Infinity, -Infinity];
+  for (const { x, y, b = 0, h = 0 } of felder) {
+    links = Math.min(links, x - b / 2);
+    rechts = Math.max(rechts, x + b / 2);
+    oben = Math.min(oben, y - h / 2);
+    unten = Math.max(unten, y + h / 2);
+  }
   return { x: (links + rechts) / 2, y: (oben + unten) / 2, b: rechts - links, h: unten - oben };
 }
 
@@ -56,8 +58,8 @@ export function restAbdecken(teil: Fensterpfad, ganz: Fensterpfad): Fensterpfad 
     const feld = umhuellt(rest);
     return [feld.b || feld.h ? { t: nachbar.t, ...feld, unsicher: true } : nachbar];
   };
-  const davor = ganz.filter(({ t }) => t < erster.t);
-  const danach = ganz.filter(({ t }) => t > letzter.t);
+  const davor = ganz.slice(0, ganz.indexOf(erster));
+  const danach = ganz.slice(ganz.lastIndexOf(letzter) + 1);
   return [...alsFeld(davor, davor.at(-1)), ...teil, ...alsFeld(danach, danach[0])];
 }
 
