@@ -67,8 +67,8 @@ test('a clip is handed over without After Effects, and its result takes its plac
 
 test('a clip is handed over to its end while another project is opened', async () => {
   const { seite, ordner } = velmo;
-  const path = medien.machen('lang.mp4', ...testbild('640x360', 20, 30), '-preset', 'ultrafast');
-  const assets = { m: medium('m', 'video', { path, duration: 20, fps: 30, width: 640, height: 360 }) };
+  const path = medien.machen('lang.mp4', ...testbild('640x360', 5, 30), '-preset', 'ultrafast');
+  const assets = { m: medium('m', 'video', { path, duration: 5, fps: 30, width: 640, height: 360 }) };
   const clip = medienClip(assets, assets.m, { trackId: 'v1', start: 0 });
   await projektOeffnen(velmo, 'Erstes', { assets, clips: [{ ...clip, id: 'lang12', label: 'Lang' }] });
   await seite.locator('[data-clip=lang12]').click({ force: true });
